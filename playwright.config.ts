@@ -1,0 +1,21 @@
+import { defineConfig, devices } from '@playwright/test'
+// @ts-expect-error: also used before any package is installed, so it is plain JavaScript
+import { findChromium } from './scripts/chromium.mjs'
+
+export default defineConfig({
+  testDir: 'tests/roads',
+  fullyParallel: true,
+  workers: process.env.CI ? 6 : undefined,
+  timeout: 40_000,
+  expect: { timeout: 8_000 },
+  reporter: [['list']],
+  forbidOnly: Boolean(process.env.CI),
+  use: {
+    ...devices['Pixel 7'],
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    launchOptions: { executablePath: findChromium() },
+    screenshot: 'only-on-failure',
+    trace: 'retain-on-failure',
+  },
+})

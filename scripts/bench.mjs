@@ -1,0 +1,127 @@
+import { spawn } from 'node:child_process'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { gzipSync } from 'node:zlib'
+import { findChromium } from './chromium.mjs'
+import { installPackages, root, runPackage } from './run.mjs'
+
+// Prints what the built app costs on a phone-like processor: one slowed 4 times.
+installPackages()
+runPackage('vite', 'build', '--logLevel', 'warn')
+runPackage('vite', 'build', '--logLevel', 'warn', '--config', 'vite.gallery.config.ts')
+const { chromium, devices } = await import('@playwright/test')
+
+const port = 9190
+const url = `http://127.0.0.1:${port}`
+const dataDir = mkdtempSync(join(tmpdir(), 'wenvora-bench-'))
+const server = spawn(process.execPath, ['--import', 'tsx', 'server/main.ts'], {
+  cwd: root,
+  env: { ...process.env, PORT: String(port), DATA_DIR: dataDir },
+  stdio: ['ignore', 'pipe', 'inherit'],
+})
+await new Promise((resolve) => server.stdout.on('data', (text) => text.includes('listens') && resolve()))
+const browser = await chromium.launch({ executablePath: findChromium() })
+
+const median = (numbers) => numbers.toSorted((one, other) => one - other)[Math.floor(numbers.length / 2)]
+const frames = () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)))
+
+async function openPhone(user) {
+  const context = await browser.newContext({ ...devices['Pixel 7'], storageState: user })
+  const page = await context.newPage()
+  const client = await context.newCDPSession(page)
+  await client.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  return page
+}
+
+/** A cold start until the screen can be used: its time, and the code and styles it needed. */
+async function coldStart(path, ready, user) {
+  const times = []
+  let size = 0
+  for (let round = 0; round < 7; round++) {
+    const page = await openPhone(user)
+    const loaded = []
+    page.on('response', (answer) => /\.(js|css)$/.test(answer.url()) && loaded.push(answer.body().catch(() => '')))
+    await page.goto(url + path, { waitUntil: 'commit' })
+    await page.locator(ready).waitFor()
+    const needed = loaded.length
+    await page.evaluate(frames)
+    times.push(await page.evaluate(() => performance.now()))
+    const bodies = await Promise.all(loaded.slice(0, needed))
+    size = bodies.reduce((sum, body) => sum + gzipSync(body).length, 0)
+    await page.context().close()
+  }
+  return { time: median(times), size: size / 1024 }
+}
+
+/** From the tap to the frame that shows the new page's content. */
+async function tapToPage(user, tab, name, content) {
+  const times = []
+  for (let round = 0; round < 7; round++) {
+    const page = await openPhone(user)
+    await page.goto(url)
+    await page.locator('.tab-bar').getByRole('button', { name: tab }).click()
+    const button = page.locator('.page:not([inert])').getByRole('button', { name })
+    await button.waitFor()
+    await page.waitForTimeout(1500)
+    const painted = page.evaluate(
+      (selector) =>
+        new Promise((resolve) => {
+          addEventListener(
+            'click',
+            (event) => {
+              const look = () => {
+                if (!document.querySelector(selector)) return requestAnimationFrame(look)
+                requestAnimationFrame(() => resolve(performance.now() - event.timeStamp))
+              }
+              look()
+            },
+            { capture: true, once: true },
+          )
+        }),
+      content,
+    )
+    await button.click()
+    times.push(await painted)
+    await page.context().close()
+  }
+  return median(times)
+}
+
+async function signedIn() {
+  const context = await browser.newContext(devices['Pixel 7'])
+  const page = await context.newPage()
+  await page.goto(url)
+  await page.getByLabel('手机号').fill('13800000003')
+  await page.getByLabel('密码', { exact: true }).fill('wenvora123')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await page.locator('.tab-bar').waitFor()
+  const state = await context.storageState()
+  await context.close()
+  return state
+}
+
+const user = await signedIn()
+const bare = await coldStart('/gallery/bare.html', '#ready')
+const row = (label, { time, size }) =>
+  console.log(
+    `${label.padEnd(34)} ${time.toFixed(0).padStart(5)} ms ${(time / bare.time).toFixed(2).padStart(6)} × bare  ${size.toFixed(1).padStart(6)} KB`,
+  )
+console.log('\nCold start on a processor slowed 4 times (code and styles compressed; wanted: 150 KB, 1.5 × bare)')
+row('bare page with a few controls', bare)
+row('first start: sign-in page', await coldStart('/', '.sign-in'))
+row('signed in: message tab', await coldStart('/', '.page[data-route="pages/news/home"] .page-content > *', user))
+console.log('\nTap to painted page (wanted: 100 ms)')
+const taps = [
+  ['应用', '考勤', '[data-route="pages/application/user_attence"] .page-content > *'],
+  ['我的', '设置', '[data-route="pages/personal/system_set"] .page-content > *'],
+]
+for (const [tab, name, content] of taps) {
+  console.log(
+    `${`${tab} › ${name}`.padEnd(34)} ${(await tapToPage(user, tab, name, content)).toFixed(0).padStart(5)} ms`,
+  )
+}
+
+await browser.close()
+server.kill()
+rmSync(dataDir, { recursive: true, force: true })

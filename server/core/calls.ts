@@ -1,0 +1,99 @@
+import type { EndpointName } from '../../src/pages/service/endpoints.ts'
+
+/** One request to a named endpoint, with its parameters from the query and the form or JSON body together. */
+export class Call {
+  constructor(
+    readonly values: Record<string, unknown>,
+    readonly files: Record<string, File> = {},
+    /** The address the app reached the server at, such as "http://127.0.0.1:8080": for links in answers. */
+    readonly origin = '',
+  ) {}
+
+  /** The parameter as text; a missing one is the empty text. */
+  text(name: string): string {
+    const value = this.values[name]
+    if (value === undefined || value === null) return ''
+    return typeof value === 'object' ? JSON.stringify(value) : String(value)
+  }
+
+  /** The parameter as number; what is no number counts as `fallback`. */
+  number(name: string, fallback = 0): number {
+    const text = this.text(name).trim()
+    const value = Number(text)
+    return text === '' || !Number.isFinite(value) ? fallback : value
+  }
+
+  has(name: string): boolean {
+    return this.text(name) !== ''
+  }
+
+  /** A list that travels as texts joined by `separator`; blanks are dropped. */
+  list(name: string, separator = ','): string[] {
+    return this.text(name)
+      .split(separator)
+      .map((part) => part.trim())
+      .filter(Boolean)
+  }
+}
+
+export type Handler = (call: Call) => unknown
+
+const handlers = new Map<string, Handler>()
+
+/** Registers what answers an endpoint. Handlers may be asynchronous; what they return is sent as JSON. */
+export function endpoint(name: EndpointName, handler: Handler): void {
+  if (handlers.has(name)) throw new Error(`two handlers answer ${name}`)
+  handlers.set(name, handler)
+}
+
+export function handlerOf(name: string): Handler | undefined {
+  return handlers.get(name)
+}
+
+/** Asks an endpoint directly, without HTTP: for tests and for areas that build on one another. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export async function ask(name: EndpointName, values: Record<string, unknown> = {}): Promise<any> {
+  const handler = handlers.get(name)
+  if (!handler) throw new Error(`nothing answers ${name}`)
+  try {
+    return await handler(new Call(values))
+  } catch (error) {
+    if (error instanceof Refused) return error.answer
+    throw error
+  }
+}
+
+/** The usual answer of success. */
+export function ok(result: object = {}): { ret: number; msg: string; result: object } {
+  return { ret: 0, msg: '', result }
+}
+
+/** Thrown by a handler to refuse: the app shows the text. */
+export class Refused extends Error {
+  readonly answer: { ret: number; msg: string }
+  constructor(message: string, ret = -1) {
+    super(message)
+    this.answer = { ret, msg: message }
+  }
+}
+
+/** Ends the handler with a refusal whose text the app shows. */
+export function refuse(message: string): never {
+  throw new Refused(message)
+}
+
+/** Thrown by a handler that must answer with an HTTP status of its own. */
+export class HttpStatus extends Error {
+  constructor(
+    readonly status: 400 | 403 | 404 | 409 | 500,
+    message = '',
+  ) {
+    super(message)
+  }
+}
+
+/** One page of a list, with the page count as the app reads it. The first page is 0. */
+export function pageOf<T>(all: T[], page: number, size = 10): { rows: T[]; pages: number; total: number } {
+  const from = Math.max(0, page) * size
+  return { rows: all.slice(from, from + size), pages: Math.ceil(all.length / size), total: all.length }
+}

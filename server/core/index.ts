@@ -1,0 +1,18 @@
+export { ask, Call, endpoint, HttpStatus, ok, pageOf, refuse, Refused } from './calls.ts'
+export {
+  colleaguesOf,
+  companies,
+  type Company,
+  departments,
+  type Department,
+  leaderOf,
+  people,
+  type Person,
+  personEntry,
+  personOf,
+  seedOnce,
+} from './company.ts'
+export { transaction } from './database.ts'
+export { hasRight, menuEntry, unreadCounter } from './menu.ts'
+export { push } from './push.ts'
+export { records, type Stored } from './records.ts'

@@ -1,0 +1,37 @@
+import { streamSSE } from 'hono/streaming'
+import { web } from './http.ts'
+
+export interface PushMessage {
+  title: string
+  content: string
+  payload?: { id: string; avatar?: string }
+}
+
+type Listener = (message: PushMessage) => void
+const listeners = new Map<string, Set<Listener>>()
+const clients = new Map<number, string>()
+
+/** Remembers on which client a user signed in last; pushes to the user go there. */
+export function pushClientOf(userId: number, clientId: string): void {
+  if (clientId) clients.set(userId, clientId)
+}
+
+/** Sends a push message to a user's phone; lost when no phone listens, as on the road. */
+export function push(userId: number, message: PushMessage): void {
+  for (const listener of listeners.get(clients.get(userId) ?? '') ?? []) listener(message)
+}
+
+web.get('/push/:client', (context) =>
+  streamSSE(context, async (stream) => {
+    const client = context.req.param('client')
+    const own = listeners.get(client) ?? new Set<Listener>()
+    listeners.set(client, own)
+    const listener: Listener = (message) => void stream.writeSSE({ data: JSON.stringify(message) })
+    own.add(listener)
+    stream.onAbort(() => void own.delete(listener))
+    while (!stream.aborted) {
+      await stream.writeSSE({ event: 'alive', data: '' })
+      await stream.sleep(15_000)
+    }
+  }),
+)

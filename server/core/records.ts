@@ -1,0 +1,75 @@
+import { database, transaction } from './database.ts'
+
+export type Stored<T> = T & { id: number }
+type Match<T> = Partial<Stored<T>> | ((record: Stored<T>) => boolean)
+
+/**
+ * The records of one kind, kept as JSON in the server's one SQLite file and mirrored in memory for reading.
+ * Every record handed out is a copy: change it with `patch`, never in place.
+ */
+export function records<T extends object>(kind: string) {
+  let mirror: Map<number, Stored<T>> | undefined
+  const write = database.prepare('INSERT OR REPLACE INTO records (kind, id, data) VALUES (?, ?, ?)')
+  const erase = database.prepare('DELETE FROM records WHERE kind = ? AND id = ?')
+
+  function load(): Map<number, Stored<T>> {
+    if (!mirror) {
+      const rows = database.prepare('SELECT id, data FROM records WHERE kind = ? ORDER BY id').all(kind) as {
+        id: number
+        data: string
+      }[]
+      mirror = new Map(rows.map((row) => [row.id, JSON.parse(row.data) as Stored<T>]))
+    }
+    return mirror
+  }
+
+  function store(record: Stored<T>): Stored<T> {
+    const text = JSON.stringify(record)
+    write.run(kind, record.id, text)
+    load().set(record.id, JSON.parse(text) as Stored<T>)
+    return JSON.parse(text) as Stored<T>
+  }
+
+  function matches(record: Stored<T>, match: Match<T>): boolean {
+    if (typeof match === 'function') return match(record)
+    return Object.entries(match).every(([field, value]) => record[field as keyof Stored<T>] === value)
+  }
+
+  const copies = {
+    /** Adds a record; without an id of its own it gets the next number. */
+    add(data: T & { id?: number }): Stored<T> {
+      const id = data.id ?? Math.max(0, ...load().keys()) + 1
+      return store({ ...data, id } as Stored<T>)
+    },
+    get(id: number | string | undefined): Stored<T> | undefined {
+      const found = load().get(Number(id))
+      return found && structuredClone(found)
+    },
+    find(match: Match<T>): Stored<T> | undefined {
+      for (const record of load().values()) if (matches(record, match)) return structuredClone(record)
+      return undefined
+    },
+    /** In the order of their ids. */
+    where(match: Match<T> = {}): Stored<T>[] {
+      return [...load().values()].filter((record) => matches(record, match)).map((record) => structuredClone(record))
+    },
+    count(match: Match<T> = {}): number {
+      let count = 0
+      for (const record of load().values()) if (matches(record, match)) count++
+      return count
+    },
+    patch(id: number | string, change: Partial<T>): Stored<T> {
+      const found = load().get(Number(id))
+      if (!found) throw new Error(`no record ${id} among ${kind}`)
+      return store({ ...found, ...change })
+    },
+    remove(id: number | string): void {
+      erase.run(kind, Number(id))
+      load().delete(Number(id))
+    },
+    removeWhere(match: Match<T>): void {
+      transaction(() => copies.where(match).forEach((record) => copies.remove(record.id)))
+    },
+  }
+  return copies
+}

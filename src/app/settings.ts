@@ -1,0 +1,70 @@
+/**
+ * Settings of one installation. The values here suit the development server; a build for a company names a JSON
+ * file in WENVORA_SETTINGS, whose fields replace these (see README.md).
+ */
+export interface Settings {
+  /** Base address of the admin server, without a closing "/"; endpoint paths and stored file paths are appended. */
+  officialIp: string
+  /** Base address of the official-account web site, ending in "#/". */
+  WebUrl: string
+  /** Base address of the official-account server, ending in "/". */
+  officialAccountUrl: string
+  /** Sign-in operation of the mall. */
+  shangchenglogin: string
+  /** Service that turns an official account's id into its messaging id. */
+  getRongToken: string
+  /** Invitation page for new colleagues; the company's id is appended. */
+  yaoqing: string
+
+  /** Address of the object-storage bucket, ending in "/". */
+  uploadImageUrl: string
+  /** Key pair that signs uploads. Leave it empty where `uploadSigner` signs them instead. */
+  OSSAccessKeyId: string
+  AccessKeySecret: string
+  /** Answers signed upload forms, so that no key lies in the app. */
+  uploadSigner: string
+  /** Time an upload to the bucket may take, in milliseconds. */
+  timeout: number
+
+  /** App id of the phone app at WeChat. Without it the app offers no WeChat sign-in on a phone. */
+  weChatAppId: string
+  /** Secret of the app at WeChat. Leave it empty where `weChatTokenUrl` is a relay that adds it. */
+  weChatSecret: string
+  /** Turns the code of a WeChat authorisation into the user's open id. */
+  weChatTokenUrl: string
+  /** App id of the company's web site at WeChat, for the sign-in by QR code. */
+  weChatWebAppId: string
+  /** WeChat's script that draws the QR code; without it the app says that there is none. */
+  weChatQrScript: string
+  /** Base address of the company's web site, to which a scanned QR code leads. */
+  webSiteUrl: string
+
+  /** In a browser, marked sheets stand in for services that only a phone has, such as WeChat. */
+  standIns: boolean
+}
+
+declare const __WENVORA_SETTINGS__: Partial<Settings> | undefined
+
+const origin = globalThis.location?.origin ?? 'http://127.0.0.1:8080'
+
+export const settings: Settings = {
+  officialIp: `${origin}/admin`,
+  WebUrl: `${origin}/web/#/`,
+  officialAccountUrl: `${origin}/officialaccount/`,
+  shangchenglogin: `${origin}/mall/user/login`,
+  getRongToken: `${origin}/im/officialaccount/toolService/getRongToken`,
+  yaoqing: `${origin}/invite/#/pages/invite/invitehome`,
+  uploadImageUrl: `${origin}/bucket/`,
+  OSSAccessKeyId: '',
+  AccessKeySecret: '',
+  uploadSigner: `${origin}/bucket-signer`,
+  timeout: 10_000_000,
+  weChatAppId: '',
+  weChatSecret: '',
+  weChatTokenUrl: `${origin}/wechat/sns/oauth2/access_token`,
+  weChatWebAppId: '',
+  weChatQrScript: '',
+  webSiteUrl: origin,
+  standIns: true,
+  ...(typeof __WENVORA_SETTINGS__ === 'undefined' ? {} : __WENVORA_SETTINGS__),
+}

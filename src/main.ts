@@ -1,0 +1,15 @@
+import { createApp } from 'vue'
+import App from './App.vue'
+import { loadPage } from './app/pages'
+import { routes } from './app/routes'
+import { tabBar } from './app/tabBar'
+import './app/theme.css'
+import mainApp from './pages/service/mainApp'
+import { openStore } from './platform/store'
+import { openFirst, startWindow } from './platform/window'
+
+await openStore()
+startWindow({ routes, tabBar, load: loadPage })
+createApp(App).mount('#app')
+mainApp.launch()
+await openFirst()

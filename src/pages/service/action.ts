@@ -1,0 +1,66 @@
+import { onScopeDispose, shallowRef } from 'vue'
+import { type PageHandle, usePage } from '@/platform/window'
+import { Refusal } from './request'
+
+export interface Action<Rest extends unknown[]> {
+  (...rest: Rest): Promise<void>
+  /** True while it runs; a second call does nothing then. */
+  readonly busy: boolean
+}
+
+/**
+ * Something the user starts: saving, sending, deleting. It runs once at a time, under a mask when one is named, and
+ * shows the text of a refusal; everything on the page stays as it was then.
+ */
+export function useAction<Rest extends unknown[]>(
+  work: (...rest: Rest) => Promise<unknown>,
+  options: { mask?: string } = {},
+): Action<Rest> {
+  const page = usePage()
+  const busy = shallowRef(false)
+  const run = async (...rest: Rest) => {
+    if (busy.value || !page.alive) return
+    busy.value = true
+    const release = options.mask ? page.showLoading(options.mask) : undefined
+    try {
+      await work(...rest)
+    } catch (error) {
+      showRefusal(page, error)
+    } finally {
+      busy.value = false
+      release?.()
+    }
+  }
+  return Object.defineProperty(run, 'busy', { get: () => busy.value }) as Action<Rest>
+}
+
+/** Thrown where a newer request has taken the place of this one; nobody needs to hear of it. */
+export class Overtaken extends Error {}
+
+/** Shows a refusal to the user. Anything else is a fault of the app and goes on its way. */
+export function showRefusal(page: Pick<PageHandle<object>, 'toast'>, error: unknown): void {
+  if (error instanceof Overtaken) return
+  if (!(error instanceof Refusal)) throw error
+  page.toast('none', error.message)
+}
+
+/**
+ * Lets only the newest of several requests count: `await newest(api.search(text))` throws `Overtaken` when a later
+ * call was made meanwhile, or the page has closed.
+ */
+export function useNewest(): <T>(request: Promise<T>) => Promise<T> {
+  let latest = 0
+  onScopeDispose(() => latest++)
+  return async (request) => {
+    const own = ++latest
+    const check = () => {
+      if (own !== latest) throw new Overtaken()
+    }
+    const answer = await request.catch((error: unknown) => {
+      check()
+      throw error
+    })
+    check()
+    return answer
+  }
+}

@@ -1,0 +1,29 @@
+const parts: [letter: string, read: (date: Date) => number][] = [
+  ['M', (date) => date.getMonth() + 1],
+  ['d', (date) => date.getDate()],
+  ['h', (date) => date.getHours()],
+  ['m', (date) => date.getMinutes()],
+  ['s', (date) => date.getSeconds()],
+]
+
+/**
+ * Writes a date by a pattern such as "yyyy-MM-dd hh:mm", in the phone's local time. Only the first run of each
+ * letter counts: one letter gives the plain number, more give two digits; "y" gives the year's last digits.
+ */
+export function formatDate(date: Date, pattern: string): string {
+  let text = pattern.replace(/y+/, (run) => String(date.getFullYear()).slice(-run.length))
+  for (const [letter, read] of parts) {
+    text = text.replace(new RegExp(`${letter}+`), (run) => String(read(date)).padStart(run.length > 1 ? 2 : 1, '0'))
+  }
+  return text
+}
+
+/** The phone's local date as forms and requests write it. */
+export function today(): string {
+  return formatDate(new Date(), 'yyyy-MM-dd')
+}
+
+/** The local month, such as "2026-03". */
+export function thisMonth(): string {
+  return formatDate(new Date(), 'yyyy-MM')
+}

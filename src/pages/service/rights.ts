@@ -1,0 +1,25 @@
+import { getUserStorageSync } from './currentUser'
+import { type Envelope, request } from './request'
+
+interface ButtonRightsAnswer {
+  /** The rights that the user has under the menu entry; empty for none. */
+  buttonLsit?: { id: string }[] | '' | null
+}
+
+/** Asks which rights the user has under a menu entry. Fails with "err" when no answer comes. */
+export async function ButtonPermission(menuEntryId: string | number): Promise<{ data: Envelope<ButtonRightsAnswer> }> {
+  const user = getUserStorageSync()
+  if (!user) throw 'err'
+  try {
+    return { data: await request('userButtonPermission', { userId: user.user_id, buttonId: menuEntryId }) }
+  } catch {
+    throw 'err'
+  }
+}
+
+/** The user's right codes under a menu entry; none when they can't be asked. */
+export async function rightCodes(menuEntryId: string | number | undefined): Promise<Set<string>> {
+  if (menuEntryId === undefined || menuEntryId === '') return new Set()
+  const answer = await ButtonPermission(menuEntryId).catch(() => undefined)
+  return new Set((answer?.data.result?.buttonLsit || []).map((right) => String(right.id)))
+}

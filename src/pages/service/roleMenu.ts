@@ -1,0 +1,98 @@
+import { shallowRef } from 'vue'
+import { readStore, writeStore } from '@/platform/store'
+import { usePage } from '@/platform/window'
+import { showRefusal } from './action'
+import { currentUser } from './currentUser'
+import { ask } from './request'
+
+export interface RoleMenuEntry {
+  /** Key of the rights that the user has in the entry's area. */
+  id: number | string
+  name: string
+  simpleName: string
+  /** Full address of the icon. */
+  url: string
+  /** Route of the entry page; may be empty. */
+  requestAddr: string
+}
+
+export interface RoleMenuGroup {
+  name: string
+  /** The entries of the applications tab. */
+  menuCladd?: RoleMenuEntry[]
+  /** The entries of the mine tab. */
+  nameList?: RoleMenuEntry[]
+}
+
+/** The groups, or the server's text for a user without a role. */
+export type RoleMenu = RoleMenuGroup[] | string
+
+export interface UnreadCountAnswer {
+  /** 4: the user has left the company. */
+  state: number
+  list: { idValue: number | string; size: number | string }[]
+}
+
+interface MenuCache {
+  allList: RoleMenu
+  /** Seconds since the epoch. */
+  time: number
+}
+
+export const fetchRoleMenu = async (topflag: 0 | 1 | 2): Promise<RoleMenu | undefined> =>
+  (await ask<{ value?: RoleMenu }>('roleForMenueList', { userId: currentUser().user_id, topflag }))?.value
+
+/** Which entry of the role's menu leads to this page: the key of its rights when it was opened without one. */
+export async function menuEntryOf(route: string): Promise<number | string | undefined> {
+  const menus = await Promise.all(([0, 1] as const).map((topflag) => fetchRoleMenu(topflag).catch(() => undefined)))
+  return menus
+    .flatMap((menu) => (Array.isArray(menu) ? menu : []))
+    .flatMap((group) => group.menuCladd ?? group.nameList ?? [])
+    .find((entry) => entry.requestAddr.replace(/^\//, '').split('?')[0] === route)?.id
+}
+
+/**
+ * The menu that the server composes for the user's role, for a tab that shows it: the last one at once, a fresh one
+ * when that is older than `maxAge` seconds.
+ */
+export function useRoleMenu(topflag: 0 | 1, cacheKey: string, maxAge: number) {
+  const page = usePage()
+  const userId = currentUser().user_id
+  const key = `${cacheKey}${userId}`
+  const menu = shallowRef<RoleMenu>()
+
+  /** Resolves once a menu shows; `false` when none could be shown. */
+  async function load(): Promise<boolean> {
+    const now = Math.round(Date.now() / 1000)
+    const cache = readStore<MenuCache>(key)
+    if (cache) menu.value = cache.allList
+    const age = cache ? now - cache.time : Infinity
+    // A time in the future comes from a clock that was set back.
+    if (age >= 0 && age <= maxAge) return true
+
+    const fetched = refresh(now, cache ? undefined : page.showLoading('加载中……'))
+    return cache ? true : fetched
+  }
+
+  async function refresh(asked: number, release?: () => void): Promise<boolean> {
+    try {
+      const fresh = await fetchRoleMenu(topflag)
+      if (fresh !== undefined) {
+        menu.value = fresh
+        // The applications tab dates its menu by the question, the mine tab by the answer.
+        writeStore(key, {
+          allList: fresh,
+          time: topflag === 0 ? asked : Math.round(Date.now() / 1000),
+        } satisfies MenuCache)
+      }
+      return fresh !== undefined
+    } catch (error) {
+      showRefusal(page, error)
+      return false
+    } finally {
+      release?.()
+    }
+  }
+
+  return { menu, load }
+}

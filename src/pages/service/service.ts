@@ -1,0 +1,62 @@
+import { settings } from '@/app/settings'
+import { isAndroid, isNativeApp } from '@/platform/device'
+import { type HttpAnswer, sendRequest } from '@/platform/http'
+import { removeStored } from '@/platform/store'
+import { pageInFront, reLaunch } from '@/platform/window'
+import { getUserStorageSync, setUserStorage, upDateUserStorage } from './currentUser'
+import { formatDate } from './dates'
+import { getUrl } from './endpoints'
+import { ButtonPermission } from './rights'
+
+/**
+ * What every page may use, under the names that the whole app knows. Pages prefer the page-bound forms: `usePage` for
+ * toasts, masks and navigation, `useAction` for what the user starts, `ask` for requests.
+ */
+export { ButtonPermission, formatDate, getUrl, getUserStorageSync, setUserStorage, upDateUserStorage }
+
+export const officialIp = settings.officialIp
+export const WebUrl = settings.WebUrl
+
+/** Ends the session: the user and the company's splash picture go, caches and the login history stay. */
+export function signOut(): void {
+  removeStored('companyImg')
+  removeStored('userInfo')
+  void reLaunch('pages/login/login')
+}
+
+/** "none" shows the text alone, "loading" a spinner, any other mark a tick. */
+export function toast(icon: string, title: string, duration?: number, mask?: boolean): void {
+  pageInFront()?.toast(icon, title, duration, mask)
+}
+
+const masks: (() => void)[] = []
+
+/** Covers the page until `hideLoading`; several users count. */
+export function showLoading(title: string): void {
+  const release = pageInFront()?.showLoading(title)
+  if (release) masks.push(release)
+}
+
+export function hideLoading(): void {
+  masks.pop()?.()
+}
+
+/** Asks an Android user to switch positions on, and opens the system's settings when they stay off. */
+export async function checkOpenGPSServiceByAndroid(): Promise<void> {
+  if (!isNativeApp || !isAndroid) return
+  const { positionsOn, openPositionSettings } = await import('@/platform/positions')
+  if (await positionsOn()) return
+  await pageInFront()?.alert({ title: '提示', message: '请打开定位服务功能' })
+  if (!(await positionsOn())) await openPositionSettings()
+}
+
+/** One request with a form-encoded body; completes with any answer, fails only without one. */
+export function syncRequestWithParams(
+  url: string,
+  data: Record<string, string>,
+  method: 'GET' | 'POST',
+): Promise<HttpAnswer> {
+  return method === 'GET'
+    ? sendRequest(`${url}?${new URLSearchParams(data)}`)
+    : sendRequest(url, { method, body: new URLSearchParams(data) })
+}

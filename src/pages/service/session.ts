@@ -1,0 +1,35 @@
+import { clearStore, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
+import { reLaunch } from '@/platform/window'
+import { type ServerUserRecord, setUserStorage } from './currentUser'
+import { forgetAllPasswords, rememberSignIn } from './loginHistory'
+import { Refusal } from './request'
+
+/** Keys that outlast a change of user; all others belong to the one who left them. */
+const kept = /^(userhistoryvalue|lastUser|homelist.*)$/
+
+/**
+ * Begins the session of the user whom a sign-in or a change of account has brought, and opens the message tab.
+ * `password` is empty for a sign-in by WeChat or Apple.
+ */
+export async function beginSession(
+  user: ServerUserRecord | undefined,
+  account: string,
+  password: string,
+): Promise<void> {
+  // An answer without a person would else count as signed in, as nobody.
+  if (!user?.id) throw new Refusal('人员信息错误，请联系管理员', 200)
+  if (readStore('lastUser') !== String(user.id)) {
+    for (const key of storedKeys()) if (!kept.test(key)) removeStored(key)
+  }
+  writeStore('lastUser', String(user.id))
+  setUserStorage(user)
+  await rememberSignIn(user, account, password)
+  await reLaunch('pages/news/home')
+}
+
+/** The user has left the company: nothing of theirs stays on the phone. */
+export async function endMembership(): Promise<void> {
+  clearStore()
+  await forgetAllPasswords()
+  await reLaunch('pages/login/login')
+}

@@ -1,0 +1,89 @@
+import { settings } from '@/app/settings'
+import { download, sendRequest } from '@/platform/http'
+
+/** Folders of the object storage. */
+export type BucketFolder = 'All/' | 'applytypeUrl/' | 'chatMessages/' | 'checkAngeContent/' | 'customer/' | 'supplier/'
+
+/** Signs that would break an address, or a list of addresses, have full-width twins. */
+const twins: Record<string, string> = {
+  ',': '，',
+  '#': '＃',
+  '?': '？',
+  '%': '％',
+  '&': '＆',
+  '|': '｜',
+  '/': '／',
+  '\\': '＼',
+}
+
+let lastNumber = 0
+
+/** A number that no other upload of this phone has: the time, moved on where two files come at once. */
+function freshNumber(): number {
+  lastNumber = Math.max(lastNumber + 1, Date.now() + Math.floor(Math.random() * 150))
+  return lastNumber
+}
+
+/**
+ * The name under which a file is stored: a number that is never used twice, then the file's own name. Chat pictures
+ * and voices carry the number before their extension, chat documents as a name part of its own.
+ */
+export function objectName(fileName: string, form: 'file' | 'chatMedia' | 'chatDocument' = 'file'): string {
+  const name = fileName.replace(/[,#?%&|/\\]/g, (sign) => twins[sign]!).replace(/\s/g, '_')
+  const number = freshNumber()
+  if (form === 'file') return `${number}${name}`
+  if (form === 'chatDocument') return `${number}.${name}`
+  const dot = name.lastIndexOf('.')
+  return dot > 0 ? `${name.slice(0, dot)}${number}${name.slice(dot)}` : `${name}${number}`
+}
+
+/**
+ * Stores a file in the object storage: calls `success` with its public address, or `failure` once. `file` is the
+ * file itself or its local address.
+ */
+export function uploadImage(
+  file: Blob | string,
+  folder: BucketFolder | (string & {}),
+  success: (address: string) => void,
+  failure: (error: unknown) => void,
+  name: string,
+): void {
+  store(file, folder + name).then(success, failure)
+}
+
+async function store(file: Blob | string, key: string): Promise<string> {
+  const content = typeof file === 'string' ? await download(file) : file
+  const policy = btoa(
+    JSON.stringify({
+      expiration: new Date(Date.now() + 3_600_000).toISOString(),
+      conditions: [['content-length-range', 0, 1_073_741_824]],
+    }),
+  )
+  const form = new FormData()
+  form.set('key', key)
+  form.set('policy', policy)
+  for (const [field, value] of Object.entries(await signPolicy(policy))) form.set(field, value)
+  form.set('x-oss-forbid-overwrite', 'true')
+  form.set('success_action_status', '200')
+  form.set('file', content)
+  const answer = await sendRequest(settings.uploadImageUrl, { method: 'POST', body: form, timeLimit: settings.timeout })
+  if (answer.status !== 200) throw new Error(`the storage answers ${answer.status}`)
+  return settings.uploadImageUrl + key
+}
+
+async function signPolicy(policy: string): Promise<Record<string, string>> {
+  if (!settings.AccessKeySecret) {
+    const headers = { 'Content-Type': 'application/json' }
+    const answer = await sendRequest(settings.uploadSigner, {
+      method: 'POST',
+      headers,
+      body: JSON.stringify({ policy }),
+    })
+    return answer.body as Record<string, string>
+  }
+  const text = new TextEncoder()
+  const algorithm = { name: 'HMAC', hash: 'SHA-1' }
+  const key = await crypto.subtle.importKey('raw', text.encode(settings.AccessKeySecret), algorithm, false, ['sign'])
+  const signature = new Uint8Array(await crypto.subtle.sign('HMAC', key, text.encode(policy)))
+  return { OSSAccessKeyId: settings.OSSAccessKeyId, signature: btoa(String.fromCharCode(...signature)) }
+}

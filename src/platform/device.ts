@@ -1,0 +1,17 @@
+import { Capacitor } from '@capacitor/core'
+
+/** The operating system as the admin server knows it. A browser counts as the phone it shows. */
+export const systemName: 'Android' | 'iOS' =
+  Capacitor.getPlatform() === 'ios' || (Capacitor.getPlatform() === 'web' && /iPhone|iPad/.test(navigator.userAgent))
+    ? 'iOS'
+    : 'Android'
+
+export const isNativeApp = Capacitor.isNativePlatform()
+export const isAndroid = systemName === 'Android'
+
+/** Keeps the screen upright. A browser on a desk can't, and needn't. */
+export async function lockPortrait(): Promise<void> {
+  if (!isNativeApp) return
+  const { ScreenOrientation } = await import('@capacitor/screen-orientation')
+  await ScreenOrientation.lock({ orientation: 'portrait-primary' })
+}

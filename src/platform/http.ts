@@ -1,0 +1,34 @@
+/** Transfers that take longer count as failed. */
+const timeLimit = 60_000
+
+export interface HttpAnswer {
+  status: number
+  /** The parsed body; text where it is no JSON. */
+  body: unknown
+}
+
+/** Sends a request. Fails when no answer comes: no network, no server, or none within a minute. */
+export async function sendRequest(
+  url: string,
+  options: { method?: 'GET' | 'POST'; headers?: Record<string, string>; body?: BodyInit; timeLimit?: number } = {},
+): Promise<HttpAnswer> {
+  const { timeLimit: limit = timeLimit, ...init } = options
+  const response = await fetch(url, { ...init, signal: AbortSignal.timeout(limit) })
+  const text = await response.text()
+  return { status: response.status, body: parse(text) }
+}
+
+/** Fetches a file as it is. */
+export async function download(url: string): Promise<Blob> {
+  const response = await fetch(url, { signal: AbortSignal.timeout(timeLimit) })
+  if (!response.ok) throw new Error(`the server answers ${response.status}`)
+  return response.blob()
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}

@@ -1,0 +1,28 @@
+import { settings } from '@/app/settings'
+import { isNativeApp } from './device'
+import { pageInFront } from './window'
+
+/** Asks WeChat for an authorisation code. Undefined when the user refuses or WeChat can't authorise. */
+export async function authoriseWeChat(): Promise<string | undefined> {
+  if (!isNativeApp)
+    return standIn('微信', ['同意（已绑定账号的微信）', '同意（未绑定账号的微信）'], ['demo-bound', 'demo-new'])
+  if (!settings.weChatAppId) return undefined
+  const { CapacitorWechat } = await import('@capgo/capacitor-wechat')
+  await CapacitorWechat.initialize({ appId: settings.weChatAppId })
+  const answer = await CapacitorWechat.auth({ scope: 'snsapi_userinfo', state: crypto.randomUUID() })
+  return answer.code
+}
+
+/** The open id of the user's Apple account. Undefined when the user refuses or Apple can't sign in. */
+export async function signInWithApple(): Promise<string | undefined> {
+  if (!isNativeApp) return standIn('Apple', ['同意'], ['apple-demo'])
+  const { SignInWithApple } = await import('@capacitor-community/apple-sign-in')
+  const answer = await SignInWithApple.authorize({ clientId: 'com.wenvora.app', redirectURI: '', scopes: 'name' })
+  return answer.response.user ?? undefined
+}
+
+async function standIn(service: string, texts: string[], results: string[]): Promise<string | undefined> {
+  if (!settings.standIns) return undefined
+  const choice = await pageInFront()?.pick([...texts, '拒绝'], `开发演示：${service}授权`)
+  return choice === undefined ? undefined : results[choice]
+}

@@ -1,0 +1,60 @@
+import { Capacitor } from '@capacitor/core'
+
+/**
+ * Small values that outlive the app: read and written at once, as pages expect. On a phone they lie in the system's
+ * own store, because a web view's storage is small and may be emptied; `openStore` brings them into memory first.
+ */
+const prefix = 'wenvora.'
+const native = Capacitor.isNativePlatform()
+const memory = new Map<string, string>()
+
+const preferences = () => import('@capacitor/preferences').then((module) => module.Preferences)
+
+/** Must have ended before the first page opens. */
+export async function openStore(): Promise<void> {
+  if (!native) return
+  const store = await preferences()
+  const { keys } = await store.keys()
+  for (const key of keys) memory.set(key, (await store.get({ key })).value ?? '')
+}
+
+/** The stored value, or undefined when there is none or it can't be read. */
+export function readStore<T>(key: string): T | undefined {
+  const text = native ? memory.get(key) : localStorage.getItem(prefix + key)
+  if (!text) return undefined
+  try {
+    return JSON.parse(text) as T
+  } catch {
+    return undefined
+  }
+}
+
+export function writeStore(key: string, value: unknown): void {
+  const text = JSON.stringify(value)
+  if (native) {
+    memory.set(key, text)
+    void preferences().then((store) => store.set({ key, value: text }))
+  } else {
+    localStorage.setItem(prefix + key, text)
+  }
+}
+
+export function removeStored(key: string): void {
+  if (native) {
+    memory.delete(key)
+    void preferences().then((store) => store.remove({ key }))
+  } else {
+    localStorage.removeItem(prefix + key)
+  }
+}
+
+export function storedKeys(): string[] {
+  if (native) return [...memory.keys()]
+  return Object.keys(localStorage)
+    .filter((key) => key.startsWith(prefix))
+    .map((key) => key.slice(prefix.length))
+}
+
+export function clearStore(): void {
+  for (const key of storedKeys()) removeStored(key)
+}

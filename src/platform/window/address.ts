@@ -1,0 +1,92 @@
+import { readReference, writeQuery } from './reference'
+
+interface Place {
+  path: string
+  values: Record<string, string>
+}
+
+/**
+ * Keeps the browser's history in step with the page stack: one entry a page, so that the phone's back key, a reload
+ * and a typed route work. The stack is the truth; this follows it.
+ */
+export class Address {
+  /** Which history entry the browser stands on, counted from the first one of this visit. */
+  private position = readPosition() ?? 0
+  /** Which entry belongs to the lowest page; a reload leaves entries of the earlier pages before it. */
+  private base: number | undefined
+  private wanted: string[] = []
+  private following = false
+  private arrived: (() => void) | undefined
+
+  constructor(
+    private readonly onBack: () => void,
+    private readonly onTyped: (place: Place) => void,
+  ) {
+    addEventListener('popstate', () => this.moved())
+  }
+
+  /** The route that the address names, when it names one. */
+  typed(): Place | undefined {
+    const reference = location.hash.replace(/^#\/?/, '')
+    return reference ? readReference(`/${reference}`, '') : undefined
+  }
+
+  /** Makes the history hold these pages, the lowest first. */
+  follow(pages: Place[]): void {
+    this.wanted = pages.map((page) => `#/${page.path}${writeQuery(page.values)}`)
+    this.base ??= Math.max(0, this.position - this.wanted.length + 1)
+    if (!this.following) void this.catchUp(this.base)
+  }
+
+  private async catchUp(base: number): Promise<void> {
+    this.following = true
+    for (;;) {
+      const top = base + this.wanted.length - 1
+      if (this.position > top) await this.go(top - this.position)
+      else if (this.position < top) this.enter(this.wanted[this.position + 1 - base]!)
+      else break
+    }
+    history.replaceState({ position: this.position }, '', this.wanted.at(-1))
+    this.following = false
+  }
+
+  private enter(url: string): void {
+    this.position++
+    history.pushState({ position: this.position }, '', url)
+  }
+
+  private go(distance: number): Promise<void> {
+    return new Promise((resolve) => {
+      const finish = () => {
+        clearTimeout(timer)
+        this.arrived = undefined
+        this.position += distance
+        resolve()
+      }
+      // A browser that refuses to go that far must not hold up the app.
+      const timer = setTimeout(finish, 500)
+      this.arrived = finish
+      history.go(distance)
+    })
+  }
+
+  private moved(): void {
+    if (this.arrived) return this.arrived()
+    const position = readPosition()
+    if (position === undefined) {
+      const place = this.typed()
+      this.position++
+      if (place) this.onTyped(place)
+    } else {
+      const back = position < this.position
+      this.position = position
+      this.base = Math.min(this.base ?? 0, position)
+      if (back) this.onBack()
+      else history.back()
+    }
+  }
+}
+
+function readPosition(): number | undefined {
+  return (history.state as { position?: number } | null)?.position
+}

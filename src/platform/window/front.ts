@@ -1,0 +1,14 @@
+import { handleOf, type PageHandle } from './page'
+import { findTarget, relaunch, topPage } from './window'
+import type { RouteName, RouteValues } from './types'
+
+/** The page in front, for code that belongs to no page, such as push messages; nothing before the first page. */
+export function pageInFront(): PageHandle<Record<string, string>> | undefined {
+  const page = topPage()
+  return page && handleOf(page)
+}
+
+/** Closes every page and opens this one: for the start and the sign-out, which belong to no page. */
+export function reLaunch(route: RouteName, values?: RouteValues): Promise<boolean> {
+  return relaunch(findTarget(`/${route}`, values))
+}

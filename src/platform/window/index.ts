@@ -1,0 +1,16 @@
+export {
+  onBackPress,
+  onHide,
+  onPullDownRefresh,
+  onReachBottom,
+  onReady,
+  onShow,
+  onTitleButton,
+  onUnload,
+  type PageHandle,
+  usePage,
+  useTitleBar,
+} from './page'
+export { pageInFront, reLaunch } from './front'
+export { openFirst, prefetch, pressBack, startWindow } from './window'
+export type { RouteName, RouteValues, TabBarEntry, TitleBarButton } from './types'

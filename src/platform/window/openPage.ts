@@ -1,0 +1,108 @@
+import { type Component, type InjectionKey, reactive, type ShallowRef, shallowRef } from 'vue'
+import type { Question, RouteRecord, TitleBar } from './types'
+
+export interface PageHooks {
+  show: () => void
+  ready: () => void
+  hide: () => void
+  unload: () => void
+  pullDown: () => void
+  reachBottom: () => void
+  button: (index: number) => void
+  /** Returns true to consume the press: the page then stays. */
+  back: () => boolean | void
+}
+
+/** One living page: its values, its title bar, its popups and its handlers. */
+export class OpenPage {
+  private static opened = 0
+  readonly key = ++OpenPage.opened
+  readonly component: ShallowRef<Component | undefined> = shallowRef()
+  readonly bar: TitleBar
+  readonly state = reactive({
+    /** How the page moves at the moment. */
+    motion: 'none' as 'none' | 'enter' | 'leave' | 'replaced',
+    /** Nothing of the page can be seen. */
+    hidden: false,
+    loadFailed: false,
+    refreshing: false,
+    masks: [] as { id: number; title: string }[],
+    questions: [] as Question[],
+  })
+  /** False from the unload on: the page's answers, timers, toasts and navigations then do nothing. */
+  alive = true
+  mounted = false
+  shown = false
+  /** Hands a result to the page that opened this one. */
+  answer: ((result: unknown) => void) | undefined
+  private readonly handlers: { [Hook in keyof PageHooks]: PageHooks[Hook][] } = {
+    show: [],
+    ready: [],
+    hide: [],
+    unload: [],
+    pullDown: [],
+    reachBottom: [],
+    button: [],
+    back: [],
+  }
+
+  constructor(
+    readonly route: RouteRecord,
+    readonly values: Record<string, string>,
+    /** Values that never stand in the address: passwords and large records. */
+    readonly handover: unknown,
+  ) {
+    this.bar = reactive({
+      kind: route.bar ?? 'native',
+      title: route.title ?? '',
+      picture: '',
+      back: route.back !== false && !route.tab,
+      buttons: (route.buttons ?? []).map((button) => ({ ...button })),
+    })
+  }
+
+  on<Hook extends keyof PageHooks>(hook: Hook, handler: PageHooks[Hook]): void {
+    ;(this.handlers[hook] as PageHooks[Hook][]).push(handler)
+  }
+
+  handles(hook: keyof PageHooks): boolean {
+    return this.handlers[hook].length > 0
+  }
+
+  raise(hook: 'show' | 'ready' | 'hide' | 'unload' | 'pullDown' | 'reachBottom'): void {
+    for (const handler of this.handlers[hook]) handler()
+  }
+
+  tapButton(index: number): void {
+    if (this.bar.buttons[index]?.label.trim()) for (const handler of this.handlers.button) handler(index)
+  }
+
+  /** Asks the handlers from the newest on, so that an open drawer closes before the page does. */
+  consumesBack(): boolean {
+    return this.handlers.back.toReversed().some((handler) => handler() === true)
+  }
+
+  off<Hook extends keyof PageHooks>(hook: Hook, handler: PageHooks[Hook]): void {
+    const handlers = this.handlers[hook] as PageHooks[Hook][]
+    const at = handlers.indexOf(handler)
+    if (at >= 0) handlers.splice(at, 1)
+  }
+
+  setShown(shown: boolean): void {
+    if (!this.mounted || this.shown === shown) return
+    this.shown = shown
+    this.raise(shown ? 'show' : 'hide')
+  }
+
+  close(): void {
+    if (!this.alive) return
+    this.setShown(false)
+    this.alive = false
+    this.raise('unload')
+    this.state.masks = []
+    for (const question of this.state.questions.splice(0)) question.resolve(-1)
+    this.answer?.(undefined)
+  }
+}
+
+export const pageKey: InjectionKey<OpenPage> = Symbol('page')

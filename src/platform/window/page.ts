@@ -1,0 +1,172 @@
+import { inject, onScopeDispose } from 'vue'
+import { type OpenPage, type PageHooks, pageKey } from './openPage'
+import type { Question, RouteName, RouteValues, TitleBar, TitleBarButton } from './types'
+import * as window from './window'
+
+export interface PageHandle<Values> {
+  /** What the opener handed over, as texts; a missing value is undefined. */
+  readonly values: Partial<Values>
+  /** What the opener handed over in memory; gone after a reload. */
+  readonly handover: unknown
+  readonly route: string
+  /** False once the page has closed. */
+  readonly alive: boolean
+
+  navigateTo(route: RouteName, values?: RouteValues, handover?: unknown): void
+  /** Opens a route that a server or a message names, with a query of its own perhaps. */
+  openReference(reference: string, values?: RouteValues): void
+  redirectTo(route: RouteName, values?: RouteValues, handover?: unknown): void
+  reLaunch(route: RouteName, values?: RouteValues): void
+  switchTab(route: RouteName): void
+  navigateBack(count?: number): void
+  /** Ends a finished flow: closes all pages above the nearest open one of this route, or goes there. */
+  unwindTo(route: RouteName, values?: RouteValues): void
+  /** Opens a page that chooses something and waits for its answer; undefined when the user goes back without one. */
+  choose<Answer>(route: RouteName, values?: RouteValues, handover?: unknown): Promise<Answer | undefined>
+  /** Closes this page and hands the answer to the page that opened it with `choose`. */
+  answer(result: unknown): void
+
+  toast(icon: string, title: string, duration?: number, mask?: boolean): void
+  /** Covers the page until the returned function is called; several users count. */
+  showLoading(title: string): () => void
+  /** A dialog with confirm and cancel; true when confirmed. */
+  confirm(question: { title?: string; message: string; confirmText?: string; cancelText?: string }): Promise<boolean>
+  /** A dialog that informs, with one button. */
+  alert(notice: { title?: string; message: string; confirmText?: string }): Promise<void>
+
+  /** A sheet to choose one of several texts from; the number of the chosen one. */
+  pick(options: readonly string[], title?: string): Promise<number | undefined>
+
+  setTitle(title: string, picture?: string): void
+  /** Sets a title-bar button's label; a blank one hides the button. */
+  setButton(index: number, label: string): void
+  stopPullDownRefresh(): void
+  /** A timer that the page's end stops. */
+  later(work: () => void, milliseconds: number): () => void
+}
+
+/** The page that a component stands on: what it was opened with, and what it may do to the app. */
+export function usePage<Values extends object = Record<string, string>>(): PageHandle<Values> {
+  const page = inject(pageKey)
+  if (!page) throw new Error('usePage works in the setup of a page or of a control on one')
+  return handleOf(page) as PageHandle<Values>
+}
+
+/** The same for code outside of pages, such as push messages: acts on the page in front. */
+export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
+  const alive =
+    <Rest extends unknown[]>(effect: (...rest: Rest) => void) =>
+    (...rest: Rest) => {
+      if (page.alive) effect(...rest)
+    }
+  const target = (reference: string, values?: RouteValues) => window.findTarget(`/${reference}`, values)
+  const ask = (question: Omit<Question, 'resolve'>) =>
+    new Promise<number>((resolve) => {
+      if (page.alive) page.state.questions.push({ ...question, resolve })
+      else resolve(-1)
+    })
+
+  return {
+    values: page.values,
+    handover: page.handover,
+    route: page.route.path,
+    get alive() {
+      return page.alive
+    },
+    navigateTo: alive((route, values, handover) => void window.open(target(route, values), handover)),
+    openReference: alive((reference, values) => void window.open(window.findTarget(reference, values))),
+    redirectTo: alive((route, values, handover) => void window.replace(target(route, values), handover)),
+    reLaunch: alive((route, values) => void window.relaunch(target(route, values))),
+    switchTab: alive((route) => void window.showTabOf(target(route))),
+    navigateBack: alive((count) => void window.back(count)),
+    unwindTo: alive((route, values) => void window.unwind(target(route, values))),
+    choose: (route, values, handover) =>
+      new Promise((resolve) => {
+        if (!page.alive) return resolve(undefined)
+        void window
+          .open(target(route, values), handover, (opened) => {
+            opened.answer = resolve as (result: unknown) => void
+          })
+          .then((opened) => opened || resolve(undefined))
+      }),
+    answer: alive((result) => {
+      page.answer?.(result)
+      void window.back()
+    }),
+    toast: (icon, title, duration, mask = false) => {
+      // A page that lies below others or has closed has nothing to say to the user any more.
+      if (page === window.topPage()) window.showToast({ icon, title, mask }, duration || 1500)
+    },
+    showLoading(title) {
+      const mask = { id: Math.random(), title }
+      if (page.alive) page.state.masks.push(mask)
+      return () => {
+        page.state.masks = page.state.masks.filter((other) => other.id !== mask.id)
+      }
+    },
+    confirm: async ({ title = '提示', message, confirmText = '确定', cancelText = '取消' }) =>
+      (await ask({ title, message, options: [confirmText, cancelText], form: 'dialog' })) === 0,
+    alert: async ({ title = '提示', message, confirmText = '确定' }) => {
+      await ask({ title, message, options: [confirmText], form: 'dialog' })
+    },
+    pick: async (options, title = '') => {
+      const choice = await ask({ title, message: '', options: [...options], form: 'sheet' })
+      return choice < 0 ? undefined : choice
+    },
+    setTitle: alive((title, picture) => {
+      page.bar.title = title
+      if (picture !== undefined) page.bar.picture = picture
+    }),
+    setButton: alive((index, label) => {
+      const button = page.bar.buttons[index]
+      if (button) page.bar.buttons[index] = { ...button, label, icon: isGlyph(label) }
+    }),
+    stopPullDownRefresh: () => {
+      page.state.refreshing = false
+    },
+    later(work, milliseconds) {
+      const timer = setTimeout(() => page.alive && work(), milliseconds)
+      return () => clearTimeout(timer)
+    },
+  }
+}
+
+function isGlyph(label: string): boolean {
+  const code = label.codePointAt(0) ?? 0
+  return code >= 0xe000 && code <= 0xf8ff
+}
+
+/** Describes the title bar of a page that the route table gives none, or changes it as a whole. */
+export function useTitleBar(bar: {
+  title?: string
+  kind?: TitleBar['kind']
+  back?: boolean
+  buttons?: TitleBarButton[]
+}): void {
+  const page = inject(pageKey)
+  if (page) Object.assign(page.bar, bar)
+}
+
+function useHook<Hook extends keyof PageHooks>(hook: Hook, handler: PageHooks[Hook]): void {
+  const page = inject(pageKey)
+  page?.on(hook, handler)
+  onScopeDispose(() => page?.off(hook, handler))
+}
+
+/** The page's controls stand for the first time. */
+export const onReady = (handler: () => void) => useHook('ready', handler)
+/** The page comes to the front: after its opening, after the page above has closed, and with the app itself. */
+export const onShow = (handler: () => void) => useHook('show', handler)
+export const onHide = (handler: () => void) => useHook('hide', handler)
+/** The page closes. Its answers and timers do nothing from here on. */
+export const onUnload = (handler: () => void) => useHook('unload', handler)
+/** A pull on a page whose route allows it; end it with `stopPullDownRefresh`. */
+export const onPullDownRefresh = (handler: () => void) => useHook('pullDown', handler)
+export const onReachBottom = (handler: () => void) => useHook('reachBottom', handler)
+/** A back press: return true to consume it. The newest handler is asked first. */
+export const onBackPress = (handler: () => boolean | void) => useHook('back', handler)
+
+/** Taps on the title bar's buttons by their index; blank buttons never tap. */
+export function onTitleButton(handler: ((index: number) => void) | Record<number, () => void>): void {
+  useHook('button', typeof handler === 'function' ? handler : (index) => handler[index]?.())
+}

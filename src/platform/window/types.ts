@@ -1,0 +1,74 @@
+import type { Component } from 'vue'
+
+export interface TitleBarButton {
+  /** Shown text, or one glyph of the icon font. A blank label hides the button and makes it dead. */
+  label: string
+  icon?: boolean
+  left?: boolean
+  accent?: boolean
+}
+
+/** A page's path with the settings of the window it opens in. */
+export interface RouteRecord {
+  path: string
+  tab?: boolean
+  title?: string
+  /** `native` when left out; `transparent` lies over the page's top until the page scrolls. */
+  bar?: 'native' | 'transparent' | 'none'
+  /** The arrow at the left of the bar that goes back one page; on unless turned off. */
+  back?: boolean
+  /** Left and right buttons share one numbering, in this order, from 0. */
+  buttons?: readonly TitleBarButton[]
+  pullDown?: boolean
+  /** How near the end of the page counts as its bottom, in pixels. */
+  reachBottom?: number
+  /** The page lies over the page below like a dialog. */
+  seeThrough?: boolean
+  swipeBack?: boolean
+}
+
+export interface TabBarEntry {
+  path: RouteName
+  label: string
+  icon: string
+  selectedIcon: string
+}
+
+/** Filled by the route table, so that a misspelt route doesn't compile. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface KnownRoutes {}
+export type RouteName = keyof KnownRoutes & string
+
+/** What a page hands to the page it opens. Texts and numbers arrive as texts; a record or list as its JSON. */
+export type RouteValues = Record<string, unknown>
+
+/** What a window shows in its title bar at the moment. */
+export interface TitleBar {
+  kind: 'native' | 'transparent' | 'none'
+  title: string
+  /** A small round picture before the title. */
+  picture: string
+  back: boolean
+  buttons: TitleBarButton[]
+}
+
+export interface ToastState {
+  /** "none" text alone, "loading" a spinner, any other word a success mark. */
+  icon: string
+  title: string
+  mask: boolean
+}
+
+/** A dialog or a sheet that waits for the user. */
+export interface Question {
+  title: string
+  message: string
+  /** The answers to choose from; a sheet shows them as a list, a dialog has one or two. */
+  options: string[]
+  form: 'dialog' | 'sheet'
+  /** Takes the number of the chosen answer, or -1 when the user closed the question. */
+  resolve: (choice: number) => void
+}
+
+/** Finds the component of a route's page; nothing for a page that isn't built. */
+export type PageLoader = (path: string) => (() => Promise<{ default: Component }>) | undefined

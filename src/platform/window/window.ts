@@ -1,0 +1,293 @@
+import { markRaw, nextTick, shallowReactive, shallowRef } from 'vue'
+import { Address } from './address'
+import { OpenPage } from './openPage'
+import { readReference, toTexts } from './reference'
+import type { PageLoader, RouteName, RouteRecord, RouteValues, TabBarEntry, ToastState } from './types'
+
+/** How long a page may take to slide in or out before it counts as arrived, animation or not. */
+const slideTime = 400
+
+interface WindowSetup {
+  routes: readonly RouteRecord[]
+  tabBar: readonly TabBarEntry[]
+  load: PageLoader
+}
+
+/** What is on screen: the kept tab pages, and above them the pages in the order of their opening. */
+export const view = {
+  tabBar: [] as readonly TabBarEntry[],
+  tabs: shallowReactive<OpenPage[]>([]),
+  tab: shallowRef<OpenPage>(),
+  /** Closed pages stay here until they have slid away. */
+  pages: shallowReactive<OpenPage[]>([]),
+  toast: shallowRef<ToastState>(),
+}
+
+let setup: WindowSetup = { routes: [], tabBar: [], load: () => undefined }
+let records = new Map<string, RouteRecord>()
+let address: Address
+let foreground = true
+
+const stack = () => view.pages.filter((page) => page.alive)
+
+/** The page that the user sees. */
+export function topPage(): OpenPage | undefined {
+  return stack().at(-1) ?? view.tab.value
+}
+
+// Navigations queue: two in a row both happen, in their order.
+let queue: Promise<unknown> = Promise.resolve()
+
+function enqueue<T>(work: () => T): Promise<T> {
+  const result = queue.then(work)
+  queue = result.then(settle, settle)
+  return result
+}
+
+/** Gives every page its place after a navigation: shown, hidden, in the address. */
+async function settle(): Promise<void> {
+  await nextTick()
+  const top = topPage()
+  for (const page of [...view.tabs, ...view.pages]) if (page !== top) page.setShown(false)
+  if (foreground) top?.setShown(true)
+  cover()
+  const under = view.tab.value ? [view.tab.value] : []
+  const places = [...under, ...stack()].map((page) => ({ path: page.route.path, values: page.values }))
+  if (places.length) address.follow(places)
+}
+
+/** Hides pages that lie wholly below others; what can be seen while a page slides stays visible. */
+export function cover(): void {
+  let seen = true
+  for (const page of view.pages.toReversed()) {
+    page.state.hidden = !seen
+    const opaque = page.state.motion === 'none' && !page.route.seeThrough
+    if (page.alive && opaque) seen = false
+  }
+  for (const page of view.tabs) page.state.hidden = !seen || page !== view.tab.value
+}
+
+/** Shows what lies below the page while a finger drags it away. */
+export function uncover(page: OpenPage): void {
+  const below = view.pages[view.pages.indexOf(page) - 1] ?? view.tab.value
+  if (below) below.state.hidden = false
+}
+
+function create(record: RouteRecord, values: Record<string, string>, handover: unknown): OpenPage {
+  const page = markRaw(new OpenPage(record, values, handover))
+  void loadPage(page)
+  return page
+}
+
+/** Fetches the page's code; a failure (no network yet) is shown on the page, which offers another try. */
+export async function loadPage(page: OpenPage): Promise<void> {
+  const load = setup.load(page.route.path)
+  try {
+    page.state.loadFailed = false
+    page.component.value = markRaw((await load!()).default)
+  } catch (error) {
+    console.error(`${page.route.path} can't be loaded`, error)
+    page.state.loadFailed = true
+  }
+}
+
+function move(page: OpenPage, motion: 'enter' | 'leave' | 'replaced'): void {
+  page.state.motion = motion
+  setTimeout(() => arrive(page), slideTime)
+}
+
+/** Called when a page has finished sliding. */
+export function arrive(page: OpenPage): void {
+  if (page.state.motion === 'none') return
+  if (page.state.motion === 'enter') page.state.motion = 'none'
+  else drop(page)
+  cover()
+}
+
+function drop(page: OpenPage): void {
+  const at = view.pages.indexOf(page)
+  if (at >= 0) view.pages.splice(at, 1)
+}
+
+function push(record: RouteRecord, values: Record<string, string>, handover: unknown, slide: boolean): OpenPage {
+  const page = create(record, values, handover)
+  if (slide) move(page, 'enter')
+  view.pages.push(page)
+  return page
+}
+
+function showTab(record: RouteRecord): void {
+  let page = view.tabs.find((tab) => tab.route === record)
+  if (!page) view.tabs.push((page = create(record, {}, undefined)))
+  view.tab.value = page
+}
+
+function close(pages: OpenPage[], motion: 'leave' | 'replaced'): void {
+  // Only the top one is seen to leave.
+  for (const page of pages.slice(0, -1)) {
+    page.close()
+    drop(page)
+  }
+  const top = pages.at(-1)
+  if (top) {
+    top.close()
+    move(top, motion)
+  }
+}
+
+export interface Target {
+  record: RouteRecord
+  values: Record<string, string>
+}
+
+/** Finds the route that a reference names; its own query and the given values arrive together. */
+export function findTarget(reference: string, values: RouteValues = {}): Target | undefined {
+  const place = readReference(reference, topPage()?.route.path ?? '')
+  const record = records.get(place.path)
+  return record && { record, values: { ...place.values, ...toTexts(values) } }
+}
+
+/** Opens the page on top of the current one. A tab, or a path that isn't in the route table, opens nothing. */
+export function open(
+  target: Target | undefined,
+  handover?: unknown,
+  prepare?: (page: OpenPage) => void,
+): Promise<boolean> {
+  return enqueue(() => {
+    if (!target || target.record.tab) return false
+    const page = push(target.record, target.values, handover, true)
+    prepare?.(page)
+    return true
+  })
+}
+
+/** Puts the page in the place of the current one. */
+export function replace(target: Target | undefined, handover?: unknown): Promise<boolean> {
+  return enqueue(() => {
+    if (!target || target.record.tab) return false
+    const old = stack().slice(-1)
+    push(target.record, target.values, handover, true)
+    close(old, 'replaced')
+    return true
+  })
+}
+
+/** Closes every page, the tabs too, and opens this one, a tab or not. */
+export function relaunch(target: Target | undefined, handover?: unknown): Promise<boolean> {
+  return enqueue(() => {
+    if (!target) return false
+    const old = stack()
+    for (const tab of view.tabs.splice(0)) tab.close()
+    view.tab.value = undefined
+    if (target.record.tab) showTab(target.record)
+    else push(target.record, target.values, handover, false)
+    close(old, target.record.tab ? 'leave' : 'replaced')
+    return true
+  })
+}
+
+/** Shows a tab; the pages above the tabs close. */
+export function showTabOf(target: Target | undefined): Promise<boolean> {
+  return enqueue(() => {
+    if (!target?.record.tab) return false
+    showTab(target.record)
+    close(stack(), 'leave')
+    return true
+  })
+}
+
+/** Closes the given number of pages. */
+export function back(count = 1): Promise<boolean> {
+  return enqueue(() => {
+    const pages = stack()
+    // Without tabs below (on the sign-in page) the lowest page stays.
+    const closable = view.tab.value ? pages.length : pages.length - 1
+    const closing = pages.slice(pages.length - Math.min(count, closable))
+    close(closing, 'leave')
+    return closing.length > 0
+  })
+}
+
+/** Closes the pages above the nearest open one of this route; without one, puts the route in the top page's place. */
+export function unwind(target: Target | undefined): Promise<boolean> {
+  if (target?.record.tab) return showTabOf(target)
+  const pages = stack()
+  const at = pages.findLastIndex((page) => page.route === target?.record)
+  return at >= 0 ? back(pages.length - 1 - at) : replace(target)
+}
+
+let leaveApp = () => {}
+
+/** Shows a text for a moment; it outlives the page that says it, so "saved" can be read after the page has closed. */
+export function showToast(toast: ToastState, duration: number): void {
+  view.toast.value = toast
+  setTimeout(() => {
+    if (view.toast.value === toast) view.toast.value = undefined
+  }, duration)
+}
+
+/** The phone's back key, the arrow in the title bar or a swipe from the edge: the page may consume it. */
+export async function pressBack(): Promise<void> {
+  await queue
+  const top = topPage()
+  if (top?.state.questions.length) top.state.questions.shift()?.resolve(-1)
+  else if (top && !top.consumesBack() && !(await back())) leaveApp()
+  void enqueue(() => {})
+}
+
+/** The app went to the background or came back: the page in front hides and shows with it. */
+export function setForeground(value: boolean): void {
+  foreground = value
+  topPage()?.setShown(value)
+}
+
+/** Called once the page's controls stand. */
+export function mounted(page: OpenPage): void {
+  page.mounted = true
+  if (!page.alive) return
+  if (foreground && page === topPage()) page.setShown(true)
+  page.raise('ready')
+}
+
+/** Prepares the window layer; the first page opens with `openFirst`. */
+export function startWindow(options: WindowSetup & { leaveApp?: () => void }): void {
+  setup = options
+  records = new Map(options.routes.map((record) => [record.path, record]))
+  view.tabBar = options.tabBar
+  leaveApp = options.leaveApp ?? leaveApp
+  address = new Address(
+    () => void pressBack(),
+    (place) => void openTyped(place.path, place.values),
+  )
+  document.addEventListener('visibilitychange', () => setForeground(document.visibilityState === 'visible'))
+}
+
+/** Opens the page that the address names, else the first tab; nothing when the start has opened a page already. */
+export function openFirst(): Promise<void> {
+  return enqueue(() => {
+    if (topPage()) return
+    const first = records.get(view.tabBar[0]!.path)!
+    const place = address.typed()
+    const record = (place && records.get(place.path)) ?? first
+    showTab(record.tab ? record : first)
+    if (!record.tab) push(record, place!.values, undefined, false)
+  })
+}
+
+function openTyped(path: string, values: Record<string, string>): Promise<boolean> {
+  const target = findTarget(`/${path}`, values)
+  return target?.record.tab ? showTabOf(target) : open(target)
+}
+
+/** Fetches the code of pages that the user is likely to open next, while the phone is idle. */
+export function prefetch(...paths: RouteName[]): void {
+  const idle = globalThis.requestIdleCallback ?? ((work: () => void) => setTimeout(work, 300))
+  idle(() =>
+    paths.forEach(
+      (path) =>
+        void setup
+          .load(path)?.()
+          .catch(() => {}),
+    ),
+  )
+}

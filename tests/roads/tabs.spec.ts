@@ -1,0 +1,69 @@
+import { expect, front, phones, tab, test } from '../road'
+
+test('the menu shows its groups and badges and opens the entry pages', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  const sizes = new Map([
+    ['考勤', 0],
+    ['审批', 99],
+    ['企业大学', 100],
+  ])
+  await page.route('**/dailNotSeeCount*', async (route) => {
+    const menu = await page.evaluate(() => {
+      const key = Object.keys(localStorage).find((name) => /homelist\d/.test(name))!
+      return JSON.parse(localStorage[key]).allList as { menuCladd: { id: number; name: string }[] }[]
+    })
+    const entries = menu.flatMap((group) => group.menuCladd)
+    const list = entries.map(({ id, name }) => ({ idValue: String(id), size: sizes.get(name) ?? 0 }))
+    await route.fulfill({ json: { ret: 0, msg: '', result: { state: 0, list } } })
+  })
+  await tab(page, '应用').click()
+  const tile = (name: string) => front(page).getByRole('button', { name })
+  await expect(tile('企业大学')).toContainText('99+')
+  await expect(tile('审批')).toContainText('99')
+  await expect(tile('考勤')).toHaveText('考勤')
+  await tile('考勤').click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/application/user_attence')
+  await page.goBack()
+  await expect(tile('考勤')).toBeVisible()
+})
+
+test('a user without a role sees one line', async ({ signedIn }) => {
+  const page = await signedIn(phones.noRole)
+  await tab(page, '应用').click()
+  await expect(front(page).getByText('该用户还没给分配角色，请联系管理员分配')).toBeVisible()
+  await tab(page, '我的').click()
+  await expect(front(page).getByText('许若谷')).toBeVisible()
+})
+
+test('with the server stopped the cached menu shows, with a message', async ({ signedIn, server }) => {
+  const page = await signedIn(phones.staff)
+  await tab(page, '应用').click()
+  await expect(front(page).getByText('考勤')).toBeVisible()
+  await server.stop()
+  try {
+    await tab(page, '消息').click()
+    await tab(page, '应用').click()
+    await expect(page.getByText('网络错误')).toBeVisible()
+    await expect(front(page).getByText('考勤')).toBeVisible()
+    await expect(page.getByText('加载中……')).toHaveCount(0)
+  } finally {
+    await server.start()
+  }
+})
+
+test('a member who has left is signed out, and nothing of theirs stays on the phone', async ({ signedIn, server }) => {
+  const phone = '13800000105'
+  const page = await signedIn(phone)
+  await tab(page, '应用').click()
+  await expect(front(page).getByText('考勤')).toBeVisible()
+  await server.desk('leave', { phone })
+  try {
+    await tab(page, '我的').click()
+    await tab(page, '应用').click()
+    await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+    const kept = await page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('wenvora.')))
+    expect(kept).toEqual([])
+  } finally {
+    await server.desk('return', { phone })
+  }
+})

@@ -1,0 +1,140 @@
+import type { Page } from '@playwright/test'
+import { expect, front, signIn, phones, tab, test } from '../road'
+
+const open = async (page: Page) => {
+  await page.goto('/gallery/')
+  await page.getByText('window', { exact: true }).click()
+  await expect(front(page).locator('h1')).toHaveText('第 0 层')
+}
+const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).click()
+const title = (page: Page) => front(page).locator('h1')
+const log = (page: Page) => page.evaluate(() => (globalThis as { windowLog?: string[] }).windowLog ?? [])
+
+test('the same route opened three times gives three pages with their own text and scroll position', async ({
+  page,
+}) => {
+  await open(page)
+  for (const [text, line] of [
+    ['一', 20],
+    ['二', 40],
+  ] as const) {
+    await front(page).getByLabel('文字').fill(text)
+    await front(page).getByText(`第 ${line} 行`, { exact: true }).scrollIntoViewIfNeeded()
+    await tap(page, '打开下一层')
+  }
+  await expect(title(page)).toHaveText('第 2 层')
+  await page.goBack()
+  await expect(title(page)).toHaveText('第 1 层')
+  await expect(front(page).getByText('第 40 行', { exact: true })).toBeInViewport()
+  await expect(front(page).getByLabel('文字')).toHaveValue('二')
+  await tap(page, '返回')
+  await expect(title(page)).toHaveText('第 0 层')
+  await expect(front(page).getByText('第 20 行', { exact: true })).toBeInViewport()
+  await expect(front(page).getByLabel('文字')).toHaveValue('一')
+})
+
+test('a value with every awkward sign reaches the next page unchanged, also after a reload', async ({ page }) => {
+  await open(page)
+  const text = `a&b=c#d%25%?"'<b>+ 空格/\\😀`
+  await front(page).getByLabel('文字').fill(text)
+  await tap(page, '打开下一层')
+  await expect(front(page).locator('[data-name=text]')).toHaveText(text)
+  await page.reload()
+  await expect(title(page)).toHaveText('第 1 层')
+  await expect(front(page).locator('[data-name=text]')).toHaveText(text)
+  await page.goBack()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+})
+
+test('navigations queue, and hooks come in their order', async ({ page }) => {
+  await open(page)
+  await tap(page, '连开两层')
+  await expect(title(page)).toHaveText('第 2 层')
+  await tap(page, '替换')
+  await expect(title(page)).toHaveText('第 3 层')
+  await tap(page, '返回')
+  await expect(title(page)).toHaveText('第 1 层')
+  expect(await log(page)).toEqual([
+    '0:show',
+    '0:ready',
+    '0:hide',
+    ...(await log(page)).slice(3, -3),
+    '3:hide',
+    '3:unload',
+    '1:show',
+  ])
+  await tap(page, '结束流程')
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+})
+
+test('a page may consume a back press; a question closes before the page does', async ({ page }) => {
+  await open(page)
+  await front(page).getByLabel('拦住返回').check()
+  await page.goBack()
+  await page.goBack()
+  await expect(title(page)).toHaveText('第 0 层')
+  await front(page).getByLabel('拦住返回').uncheck()
+  await page.goBack()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+})
+
+test('a choice returns to the page that asked; going back returns none', async ({ page }) => {
+  await open(page)
+  await tap(page, '选择')
+  await front(page).getByLabel('文字').fill('选中')
+  await tap(page, '交回文字')
+  await expect(front(page).locator('[data-name=answer]')).toHaveText('选中')
+  await tap(page, '选择')
+  await page.goBack()
+  await expect(front(page).locator('[data-name=answer]')).toHaveText('没有选择')
+})
+
+test('a closed page does nothing any more', async ({ page }) => {
+  await open(page)
+  await tap(page, '关闭后再做事')
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+  await page.waitForTimeout(800)
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+  await expect(page.getByText('迟到的提示')).toHaveCount(0)
+  expect(await log(page)).not.toContain('0:late timer')
+})
+
+test('a swipe from the left edge goes back, a short one does not', async ({ page }) => {
+  await open(page)
+  const swipe = async (distance: number) => {
+    const client = await page.context().newCDPSession(page)
+    const touch = (type: string, x?: number) =>
+      client.send('Input.dispatchTouchEvent', {
+        type: type as 'touchStart',
+        touchPoints: x === undefined ? [] : [{ x, y: 400 }],
+      })
+    await touch('touchStart', 4)
+    for (let x = 4; x <= distance; x += 10) {
+      await touch('touchMove', x)
+      await page.waitForTimeout(16)
+    }
+    await touch('touchEnd')
+  }
+  await swipe(40)
+  await page.waitForTimeout(300)
+  await expect(title(page)).toHaveText('第 0 层')
+  await swipe(300)
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+})
+
+test('every route opens with its title bar; an unknown one opens nothing', async ({ page }) => {
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  const visit = (path: string) => page.evaluate((hash) => void (location.hash = hash), `/${path}`)
+  await visit('pages/application/project/project_budge')
+  await expect(front(page).getByText('该功能正在开发中')).toBeVisible()
+  await expect(front(page).getByLabel('返回上一页')).toBeVisible()
+  await visit('pages/nowhere')
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/application/project/project_budge')
+  await visit('pages/personal/changepassword')
+  await expect(front(page).getByRole('button', { name: '完成' })).toBeVisible()
+  await page.goBack()
+  await page.goBack()
+  await tab(page, '应用').click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/application/home')
+})

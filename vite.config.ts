@@ -1,0 +1,39 @@
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { dirname } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import components from 'unplugin-vue-components/vite'
+import type { Plugin } from 'vite'
+import { defineConfig } from 'vitest/config'
+
+/** Vant carries its icon font inside its styles; as a file of its own it loads only where an icon shows. */
+function iconFontAsFile(): Plugin {
+  return {
+    name: 'icon-font-as-file',
+    apply: 'build',
+    enforce: 'pre',
+    transform(code, id) {
+      if (!id.includes('vant/es/icon/index.css')) return
+      return code.replace(/url\(data:font\/woff2;charset=utf-8;base64,([^)]+)\)/, (_, data: string) => {
+        const file = fileURLToPath(new URL('node_modules/.cache/vant-icon.woff2', import.meta.url))
+        mkdirSync(dirname(file), { recursive: true })
+        writeFileSync(file, Buffer.from(data, 'base64'))
+        return `url(${file})`
+      })
+    },
+  }
+}
+
+const settingsFile = process.env.WENVORA_SETTINGS
+
+export default defineConfig({
+  // Relative addresses also work inside the phone packages.
+  base: './',
+  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  define: settingsFile ? { __WENVORA_SETTINGS__: readFileSync(settingsFile, 'utf8') } : {},
+  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [VantResolver()] }), iconFontAsFile()],
+  build: { target: 'es2022', chunkSizeWarningLimit: 300 },
+  server: { proxy: { '^/(admin|bucket|push)': 'http://127.0.0.1:8080' } },
+  test: { include: ['{src,server}/**/*.test.ts'] },
+})
