@@ -193,3 +193,13 @@ test('a code is complete with its last box, each time anew', async ({ page }) =>
   await page.keyboard.type('67')
   await expect(code).toHaveText('012346 012346')
 })
+
+test('a tap on the left edge goes back only where the page has a strip there', async ({ page }) => {
+  await open(page, 'form')
+  await page.touchscreen.tap(4, 600)
+  await open(page, 'actions')
+  await expect(front(page).getByRole('button', { name: '清除' })).toBeVisible()
+  await expect(page.locator('.page.enter')).toHaveCount(0)
+  await page.touchscreen.tap(4, 600)
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/form')
+})
