@@ -24,6 +24,8 @@ export class OpenPage {
     motion: 'none' as 'none' | 'enter' | 'leave' | 'replaced',
     /** Nothing of the page can be seen. */
     hidden: false,
+    /** A tap on the left edge goes back, as a swipe from there does. */
+    edgeTap: false,
     loadFailed: false,
     refreshing: false,
     masks: [] as { id: number; title: string }[],
@@ -58,6 +60,7 @@ export class OpenPage {
       picture: '',
       back: route.back !== false && !route.tab,
       buttons: (route.buttons ?? []).map((button) => ({ ...button })),
+      withheld: new Set<number>(),
     })
   }
 
@@ -74,6 +77,7 @@ export class OpenPage {
   }
 
   tapButton(index: number): void {
+    if (this.bar.withheld.has(index)) return
     if (this.bar.buttons[index]?.label.trim()) for (const handler of this.handlers.button) handler(index)
   }
 
