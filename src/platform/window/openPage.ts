@@ -32,6 +32,8 @@ export class OpenPage {
     refreshing: false,
     masks: [] as { id: number; title: string }[],
     questions: [] as Question[],
+    /** Pictures shown over the whole page. */
+    preview: undefined as { pictures: string[]; start: number } | undefined,
   })
   /** False from the unload on: the page's answers, timers, toasts and navigations then do nothing. */
   alive = true

@@ -37,6 +37,9 @@ export interface PageHandle<Values> {
   /** A sheet to choose one of several texts from; the number of the chosen one. */
   pick(options: readonly string[], title?: string): Promise<number | undefined>
 
+  /** Shows pictures over the whole screen, to swipe through from the given one. */
+  preview(pictures: readonly string[], start?: number): void
+
   setTitle(title: string, picture?: string): void
   /** Sets a title-bar button's label; a blank one hides the button. */
   setButton(index: number, label: string): void
@@ -115,6 +118,9 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       const choice = await ask({ title, message: '', options: [...options], form: 'sheet' })
       return choice < 0 ? undefined : choice
     },
+    preview: alive((pictures, start = 0) => {
+      page.state.preview = { pictures: [...pictures], start }
+    }),
     setTitle: alive((title, picture) => {
       page.bar.title = title
       if (picture !== undefined) page.bar.picture = picture
