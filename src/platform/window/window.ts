@@ -59,12 +59,18 @@ async function settle(): Promise<void> {
 /** Hides pages that lie wholly below others; what can be seen while a page slides stays visible. */
 export function cover(): void {
   let seen = true
+  let covered = false
   for (const page of view.pages.toReversed()) {
     page.state.hidden = !seen
+    page.state.covered = covered
     const opaque = page.state.motion === 'none' && !page.route.seeThrough
     if (page.alive && opaque) seen = false
+    if (page.alive) covered = true
   }
-  for (const page of view.tabs) page.state.hidden = !seen || page !== view.tab.value
+  for (const page of view.tabs) {
+    page.state.hidden = !seen || page !== view.tab.value
+    page.state.covered = covered
+  }
 }
 
 /** Shows what lies below the page while a finger drags it away. */
@@ -231,6 +237,7 @@ export async function pressBack(): Promise<void> {
   await queue
   const top = topPage()
   if (top?.state.questions.length) top.state.questions.shift()?.resolve(-1)
+  else if (top?.state.preview) top.state.preview = undefined
   else if (top && !top.consumesBack() && !(await back())) leaveApp()
   void enqueue(() => {})
 }
