@@ -67,6 +67,7 @@ test('an accepted applicant is placed in a department, and leaves again with a h
       .locator('.scroller')
       .last()
       .evaluate((list, y) => list.scrollTo(0, y), top)
+  await expect(front(page).getByRole('button', { name: '安然' })).toBeVisible()
   await scroll(99_999)
   await front(page).getByRole('button', { name: '温如言' }).click()
   await expect(page.getByText('不能将工作移交给离职成员本人')).toBeVisible()
