@@ -50,9 +50,3 @@ export async function openPositionSettings(): Promise<void> {
   const { AndroidSettings, NativeSettings } = await import('capacitor-native-settings')
   await NativeSettings.openAndroid({ option: AndroidSettings.Location })
 }
-
-/** The system's page with this app's permissions. */
-export async function openAppSettings(): Promise<void> {
-  const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
-  await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
-}

@@ -46,7 +46,7 @@ const addMinutes = (time: string, minutes: number) => {
 }
 
 /** The same "chance" from 0 to 99 for the same slot, so that every fresh server tells the same story. */
-const chance = (id: number) => ((id * 2654435761) % 4294967296) % 100
+const chance = (id: number) => (Math.imul(id, 2654435761) >>> 8) % 100
 
 /** Some weeks of ordinary life: mostly in time, now and then late, early, forgotten or at a customer's. */
 function seedPunches(comId: number, date: string): void {
@@ -77,7 +77,7 @@ function seedWaiting(visits: [userId: number, reason: string][]): void {
   for (const [userId, content] of visits) {
     const punch = punches.where({ userId }).findLast(({ slot }) => slot === 1)
     if (!punch) continue
-    const imgUrl = '/bucket/attendance/visit.svg'
+    const imgUrl = '/static/attendance/visit.svg'
     punches.patch(punch.id, { outside: true, lat: 31.1957, lng: 121.4363, describe: content, imgurl: imgUrl })
     reviews.removeWhere({ punchId: punch.id })
     reviews.add({ punchId: punch.id, userId, content, imgUrl, state: 0, answer: '', seen: false })

@@ -1,6 +1,6 @@
-import { isNativeApp } from '@/platform/device'
+import { isNativeApp, openAppSettings } from '@/platform/device'
 import type { Point } from '@/platform/points'
-import { currentPosition, NoPosition, openAppSettings } from '@/platform/positions'
+import { currentPosition, NoPosition } from '@/platform/positions'
 import type { PageHandle } from '@/platform/window'
 
 /** Finds where the phone is. Where it can't, the user hears what to do about it, and nothing is returned. */

@@ -75,3 +75,7 @@ function stateOf(slot: SlotNumber, record: DayPunchRecord): Pick<DayRow, 'state'
     reason: plain ? '' : (record.describe ?? ''),
   }
 }
+
+/** A month as the month header reports it, in the form of requests. */
+export const monthText = ({ year, month }: { year: number; month: number }) =>
+  `${year}-${String(month).padStart(2, '0')}`
