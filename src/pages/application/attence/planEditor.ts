@@ -1,4 +1,5 @@
-import { readStore, removeStored, writeStore } from '@/platform/store'
+import { parkedForm } from '@/pages/service/parkedForm'
+import type { ChosenPerson } from '@/pages/service/people'
 import type {
   AttendancePlan,
   PlanDayEntry,
@@ -31,14 +32,14 @@ export const fieldsOf = (rule: PunchCount) =>
   rule === 0 ? [] : punchFields.filter(({ middle }) => rule === 2 || !middle)
 
 /** Whether a day has punches without a time. */
-export const lacksTime = (rule: PunchCount, times: PlanPunchTimes) =>
-  fieldsOf(rule).some(({ field }) => !/^\d{2}:\d{2}$/.test(times[field] ?? ''))
+export const lacksTime = (rule: PunchCount, times: PlanPunchTimes | []) =>
+  fieldsOf(rule).some(({ field }) => Array.isArray(times) || !/^\d{2}:\d{2}$/.test(times[field] ?? ''))
 
-// The editor and its pages share the plan being edited under this key.
-const key = 'attencedayList'
-export const readEditor = () => readStore<PlanEditorState>(key)
-export const writeEditor = (change: PlanEditorState) => writeStore(key, { ...readEditor(), ...change })
-export const clearEditor = () => removeStored(key)
+/** The times and dates of the plan being edited, for the pages that set them. */
+export const planEditor = parkedForm<PlanEditorState>('attencedayList', 'plain')
+export const readEditor = () => planEditor.read() ?? {}
+export const changeEditor = (change: PlanEditorState) =>
+  planEditor.read() ? planEditor.merge(change) : planEditor.write(change)
 
 /** The rows of a new plan's work days, none of them chosen, and the default day. */
 export function freshDays(rule: PunchCount, times: PlanPunchTimes): PlanDayEntry[] {
@@ -118,6 +119,16 @@ const datesOf = (text: string): PlanSpecialDate[] =>
     .split(',')
     .filter(Boolean)
     .map((date, id) => ({ id, date }))
+
+/** The members of a saved plan. */
+export function membersOf(plan: AttendancePlan): ChosenPerson[] {
+  const names = plan.userNameList.split(',')
+  const avatars = plan.userAvatarList.split(',')
+  return plan.userIdList
+    .split(',')
+    .filter(Boolean)
+    .map((id, index) => ({ id, name: names[index] ?? '', avatar: avatars[index] ?? '' }))
+}
 
 /** A saved plan as the editor's pages read it. The server sends its days with the default first. */
 export function editorOf(plan: AttendancePlan, records: readonly PlanDayRecord[]): PlanEditorState {

@@ -5,7 +5,7 @@ export interface ExemptMember {
   id: number | string
   name: string
   deptname?: string
-  checked?: boolean
+  checked?: unknown
 }
 
 /** What the pages that set up a plan by departments hand on to one another. */
