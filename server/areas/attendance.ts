@@ -114,7 +114,10 @@ endpoint('saveRangeUser', (call) => {
 })
 
 const waitingFor = (leader: Stored<Person>) =>
-  reviews.where((review) => review.state === 0 && leaderOf(personOf(review.userId))?.id === leader.id)
+  reviews.where(({ state, userId }) => {
+    const person = people.get(userId)
+    return state === 0 && person !== undefined && person.state !== 4 && leaderOf(person)?.id === leader.id
+  })
 
 const unseenDecisions = (person: Stored<Person>) =>
   reviews.where((review) => review.userId === person.id && review.state !== 0 && !review.seen)
@@ -178,7 +181,7 @@ const visiblePlans = (comId: number) => plans.where((plan) => plan.comId === com
 
 function planRecord(plan: Stored<Plan>): AttendancePlan {
   const latest = plan.versions.at(-1)!
-  const members = latest.members.flatMap((id) => people.get(id) ?? [])
+  const members = colleaguesOf(plan.comId).filter(({ id }) => latest.members.includes(id))
   return {
     id: plan.id,
     name: latest.name,

@@ -3,9 +3,12 @@ import type { Point } from '@/platform/points'
 import { currentPosition, NoPosition } from '@/platform/positions'
 import type { PageHandle } from '@/platform/window'
 
-/** Finds where the phone is. Where it can't, the user hears what to do about it, and nothing is returned. */
-export async function locate(page: PageHandle<object>, mask = '正在定位……'): Promise<Point | undefined> {
-  const release = page.showLoading(mask)
+/**
+ * Finds where the phone is, under a mask when one is named. Where it can't, the user hears what to do about it, and
+ * nothing is returned.
+ */
+export async function locate(page: PageHandle<object>, mask?: string): Promise<Point | undefined> {
+  const release = mask ? page.showLoading(mask) : () => {}
   try {
     return await currentPosition()
   } catch (error) {
@@ -17,7 +20,7 @@ export async function locate(page: PageHandle<object>, mask = '正在定位…�
   }
 }
 
-const explain: Record<NoPosition['reason'], (page: PageHandle<object>, mask: string) => Promise<Point | undefined>> = {
+const explain: Record<NoPosition['reason'], (page: PageHandle<object>, mask?: string) => Promise<Point | undefined>> = {
   async off(page) {
     page.toast('none', '请开启定位服务')
     return undefined
