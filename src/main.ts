@@ -5,11 +5,12 @@ import { routes } from './app/routes'
 import { tabBar } from './app/tabBar'
 import './app/theme.css'
 import mainApp from './pages/service/mainApp'
+import { mayOpen } from './pages/service/session'
 import { openStore } from './platform/store'
 import { openFirst, startWindow } from './platform/window'
 
 await openStore()
-startWindow({ routes, tabBar, load: loadPage })
+startWindow({ routes, tabBar, load: loadPage, mayOpen })
 createApp(App).mount('#app')
 mainApp.launch()
 await openFirst()

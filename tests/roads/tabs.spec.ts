@@ -54,11 +54,10 @@ test('with the server stopped the cached menu shows, with a message', async ({ s
 test('a member who has left is signed out, and nothing of theirs stays on the phone', async ({ signedIn, server }) => {
   const phone = '13800000105'
   const page = await signedIn(phone)
-  await tab(page, '应用').click()
-  await expect(front(page).getByText('考勤')).toBeVisible()
+  await tab(page, '我的').click()
+  await expect(front(page).getByText('朋友圈')).toBeVisible()
   await server.desk('leave', { phone })
   try {
-    await tab(page, '我的').click()
     await tab(page, '应用').click()
     await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
     const kept = await page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('wenvora.')))

@@ -1,6 +1,7 @@
 import { currentUser } from '@/pages/service/currentUser'
 import type { DepartmentRecord, Id } from '@/pages/service/people'
-import { ask, request } from '@/pages/service/request'
+import { ask, Refusal, request } from '@/pages/service/request'
+import { fetchRoleMenu } from '@/pages/service/roleMenu'
 import type {
   CompanyApplicationEntry,
   CompanyMemberRecord,
@@ -29,14 +30,6 @@ export async function isStarred(userId: string | undefined): Promise<boolean> {
 }
 export const setStar = (userId: string | undefined, starred: boolean) =>
   ask('collectorUser', { userId, collector: me(), flag: starred ? '1' : '0' })
-
-/** How many people have applied to join. */
-export async function waitingApplications(): Promise<number> {
-  const answer = await request<{ ret: number; result?: { data?: { count?: number } } }>('userCompanyCount', {
-    comid: company(),
-  })
-  return answer.ret === 1 ? 0 : Number(answer.result?.data?.count ?? 0)
-}
 
 // Departments.
 /** The members whom the company has accepted but nobody has placed yet. */
@@ -76,6 +69,19 @@ export const handOver = (NuserId: string | undefined, successor: Id) =>
   ask('userCover', { NuserId, userId: me(), deptid: successor })
 
 // Applications to join.
+/** Whether the user decides on them: the role's menu for the address book says so. */
+export async function decidesApplications(): Promise<boolean> {
+  const menu = await fetchRoleMenu(2)
+  return Array.isArray(menu) && menu[0]?.name === '成员申请'
+}
+/** How many people have applied. */
+export async function waitingApplications(): Promise<number> {
+  const answer = await request<{ ret: number; result?: { data?: { count?: number } } }>('userCompanyCount', {
+    comid: company(),
+  })
+  if (answer.ret === 1) throw new Refusal('公司ID错误！请重试', 200)
+  return Number(answer.result?.data?.count ?? 0)
+}
 export const memberApplications = () => request<MemberApplicationEntry[]>('userApplyList', { comId: company() })
 export const acceptMember = (id: Id) => ask('userApplyaudit', { id, userId: me() })
 export const refuseMember = (userApplyId: Id) => ask('userApplydelete', { userApplyId })
@@ -83,8 +89,10 @@ export const companyApplications = async () =>
   (await ask<{ data?: CompanyApplicationEntry[] }>('appcompanyApplyList')).data ?? []
 export const acceptCompany = ({ id, phone }: CompanyApplicationEntry) =>
   ask('auditCompany', { companyId: id, phone, flag: 0, userId: me() })
-export const refuseCompany = ({ tax_code, phone }: CompanyApplicationEntry) =>
-  ask('auditCompany', { companyId: tax_code, phone, flag: 1, userId: me() })
+export async function refuseCompany({ tax_code, phone }: CompanyApplicationEntry): Promise<void> {
+  if (!tax_code) throw new Refusal('信息错误，请重试')
+  await ask('auditCompany', { companyId: tax_code, phone, flag: 1, userId: me() })
+}
 
 // Friends outside the company.
 export const outsideFriends = async () =>

@@ -56,7 +56,8 @@ export async function ask<Result = Record<string, unknown>>(
   parameters: Parameters = {},
   options: RequestOptions = {},
 ): Promise<Result> {
-  return (await request<Envelope<Result>>(name, parameters, options)).result
+  // Some operations answer nothing at all.
+  return (await request<Envelope<Result> | null>(name, parameters, options))?.result as Result
 }
 
 /** Asks the official-account server, which takes JSON and answers `code` 200 with `data`. */
@@ -101,7 +102,9 @@ export function judge(status: number, body: unknown, options: RequestOptions = {
     throw new Refusal(text ?? networkError, status, body)
   }
   const { ret, msg, message } = Object(body) as { ret?: unknown; msg?: unknown; message?: unknown }
-  const refused = String(ret) === '-1' || typeof body !== 'object' || options.accept?.(body as never) === false
+  // A text is a page that some server on the way sent in place of the answer; an empty one is the answer.
+  const foreign = typeof body !== 'object' && body !== ''
+  const refused = String(ret) === '-1' || foreign || options.accept?.(body as never) === false
   if (refused) throw new Refusal(String(msg || message || networkError), status, body)
   if (typeof ret === 'string') (body as Envelope).ret = Number(ret)
 }

@@ -61,20 +61,20 @@ export function useRoleMenu(topflag: 0 | 1, cacheKey: string, maxAge: number) {
   const key = `${cacheKey}${userId}`
   const menu = shallowRef<RoleMenu>()
 
-  /** Resolves once a menu shows; `false` when none could be shown. */
-  async function load(): Promise<boolean> {
+  /** Waits for the server only while no menu shows. */
+  async function load(): Promise<void> {
     const now = Math.round(Date.now() / 1000)
     const cache = readStore<MenuCache>(key)
     if (cache) menu.value = cache.allList
     const age = cache ? now - cache.time : Infinity
     // A time in the future comes from a clock that was set back.
-    if (age >= 0 && age <= maxAge) return true
+    if (age >= 0 && age <= maxAge) return
 
     const fetched = refresh(now, cache ? undefined : page.showLoading('加载中……'))
-    return cache ? true : fetched
+    if (!cache) await fetched
   }
 
-  async function refresh(asked: number, release?: () => void): Promise<boolean> {
+  async function refresh(asked: number, release?: () => void): Promise<void> {
     try {
       const fresh = await fetchRoleMenu(topflag)
       if (fresh !== undefined) {
@@ -85,10 +85,8 @@ export function useRoleMenu(topflag: 0 | 1, cacheKey: string, maxAge: number) {
           time: topflag === 0 ? asked : Math.round(Date.now() / 1000),
         } satisfies MenuCache)
       }
-      return fresh !== undefined
     } catch (error) {
       showRefusal(page, error)
-      return false
     } finally {
       release?.()
     }

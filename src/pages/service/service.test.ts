@@ -74,7 +74,7 @@ it('judges which answers are refused, and with which text', () => {
   expect(text(200, { code: 500, message: '太频繁' }, { accept: (body: { code: number }) => body.code === 200 })).toBe(
     '太频繁',
   )
-  for (const body of [{ ret: 0 }, { ret: '2' }, { rows: [] }, []]) expect(text(200, body)).toBe('accepted')
+  for (const body of [{ ret: 0 }, { ret: '2' }, { rows: [] }, [], '', null]) expect(text(200, body)).toBe('accepted')
 })
 
 it('names every stored file differently, in names that break no list and no address', () => {

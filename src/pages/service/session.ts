@@ -1,6 +1,6 @@
 import { clearStore, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
 import { reLaunch } from '@/platform/window'
-import { type ServerUserRecord, setUserStorage } from './currentUser'
+import { getUserStorageSync, type ServerUserRecord, setUserStorage } from './currentUser'
 import { forgetAllPasswords, rememberSignIn } from './loginHistory'
 import { Refusal } from './request'
 
@@ -26,6 +26,9 @@ export async function beginSession(
   await rememberSignIn(user, account, password)
   await reLaunch('pages/news/home')
 }
+
+/** Without a user only the pages that lead to a sign-in open by their address. */
+export const mayOpen = (path: string) => Boolean(getUserStorageSync()) || /^pages\/(login|reg)\//.test(path)
 
 /** The user has left the company: nothing of theirs stays on the phone. */
 export async function endMembership(): Promise<void> {

@@ -11,6 +11,8 @@ interface WindowSetup {
   routes: readonly RouteRecord[]
   tabBar: readonly TabBarEntry[]
   load: PageLoader
+  /** Whether the user may open this route by its address; every one when left out. */
+  mayOpen?: (path: string) => boolean
 }
 
 /** What is on screen: the kept tab pages, and above them the pages in the order of their opening. */
@@ -282,7 +284,7 @@ export function openFirst(): Promise<void> {
 }
 
 function openTyped(path: string, values: Record<string, string>): Promise<boolean> {
-  const target = findTarget(`/${path}`, values)
+  const target = setup.mayOpen?.(path) === false ? undefined : findTarget(`/${path}`, values)
   return target?.record.tab ? showTabOf(target) : open(target)
 }
 

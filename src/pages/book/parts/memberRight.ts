@@ -1,8 +1,10 @@
 import { computed } from 'vue'
-import { useRights } from '@/pages/service/areaRights'
+import { fetchRights, useRights } from '@/pages/service/areaRights'
 
 /** Menu entry whose rights cover the members of the company, and the right to manage them. */
 const [entry, right] = ['CDBH00036', 'CDBH000360']
+
+export const mayManageMembers = async () => (await fetchRights('pages/book/home', entry)).has(right)
 
 /** Whether the user may manage members; undefined until the server has told. `button` is offered only then. */
 export function useMemberRight(button?: number) {
