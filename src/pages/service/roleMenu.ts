@@ -1,6 +1,6 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { readStore, writeStore } from '@/platform/store'
-import { usePage } from '@/platform/window'
+import { prefetch, type RouteName, usePage } from '@/platform/window'
 import { showRefusal } from './action'
 import { currentUser } from './currentUser'
 import { ask } from './request'
@@ -42,13 +42,14 @@ interface MenuCache {
 export const fetchRoleMenu = async (topflag: 0 | 1 | 2): Promise<RoleMenu | undefined> =>
   (await ask<{ value?: RoleMenu }>('roleForMenueList', { userId: currentUser().user_id, topflag }))?.value
 
+const entriesOf = (menu: RoleMenu | undefined) =>
+  (Array.isArray(menu) ? menu : []).flatMap((group) => group.menuCladd ?? group.nameList ?? [])
+const routeOf = (entry: RoleMenuEntry) => entry.requestAddr.replace(/^\//, '').split('?')[0]
+
 /** Which entry of the role's menu leads to this page: the key of its rights when it was opened without one. */
 export async function menuEntryOf(route: string): Promise<number | string | undefined> {
   const menus = await Promise.all([fetchRoleMenu(0), fetchRoleMenu(1)])
-  return menus
-    .flatMap((menu) => (Array.isArray(menu) ? menu : []))
-    .flatMap((group) => group.menuCladd ?? group.nameList ?? [])
-    .find((entry) => entry.requestAddr.replace(/^\//, '').split('?')[0] === route)?.id
+  return menus.flatMap(entriesOf).find((entry) => routeOf(entry) === route)?.id
 }
 
 /**
@@ -60,6 +61,7 @@ export function useRoleMenu(topflag: 0 | 1, cacheKey: string, maxAge: number) {
   const userId = currentUser().user_id
   const key = `${cacheKey}${userId}`
   const menu = shallowRef<RoleMenu>()
+  watch(menu, (shown) => void prefetch(...(entriesOf(shown).map(routeOf) as RouteName[])), { once: true })
 
   /** Waits for the server only while no menu shows. */
   async function load(): Promise<void> {

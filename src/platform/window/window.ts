@@ -288,15 +288,13 @@ function openTyped(path: string, values: Record<string, string>): Promise<boolea
   return target?.record.tab ? showTabOf(target) : open(target)
 }
 
-/** Fetches the code of pages that the user is likely to open next, while the phone is idle. */
-export function prefetch(...paths: RouteName[]): void {
+/** Fetches the code of pages that the user is likely to open next, one by one while the phone is idle. */
+export async function prefetch(...paths: RouteName[]): Promise<void> {
   const idle = globalThis.requestIdleCallback ?? ((work: () => void) => setTimeout(work, 300))
-  idle(() =>
-    paths.forEach(
-      (path) =>
-        void setup
-          .load(path)?.()
-          .catch(() => {}),
-    ),
-  )
+  for (const path of paths) {
+    await new Promise<void>((resolve) => idle(() => resolve()))
+    await setup
+      .load(path)?.()
+      .catch(() => {})
+  }
 }
