@@ -56,7 +56,6 @@ export async function ask<Result = Record<string, unknown>>(
   parameters: Parameters = {},
   options: RequestOptions = {},
 ): Promise<Result> {
-  // Some operations answer nothing at all.
   return (await request<Envelope<Result> | null>(name, parameters, options))?.result as Result
 }
 
@@ -101,10 +100,10 @@ export function judge(status: number, body: unknown, options: RequestOptions = {
     const text = typeof options.failed === 'string' ? options.failed : options.failed?.[status]
     throw new Refusal(text ?? networkError, status, body)
   }
+  // Some operations answer nothing; any other text is a page that a server on the way has sent instead.
+  if (body === '' && !options.accept) return
   const { ret, msg, message } = Object(body) as { ret?: unknown; msg?: unknown; message?: unknown }
-  // A text is a page that some server on the way sent in place of the answer; an empty one is the answer.
-  const foreign = typeof body !== 'object' && body !== ''
-  const refused = String(ret) === '-1' || foreign || options.accept?.(body as never) === false
+  const refused = String(ret) === '-1' || typeof body !== 'object' || options.accept?.(body as never) === false
   if (refused) throw new Refusal(String(msg || message || networkError), status, body)
   if (typeof ret === 'string') (body as Envelope).ret = Number(ret)
 }
