@@ -18,15 +18,15 @@ const company = () => currentUser().com_Id
 
 // The company's people.
 export const members = async () =>
-  (await ask<{ data?: CompanyMemberRecord[] }>('getUserInfo', { comId: company() })).data ?? []
+  (await ask<{ data?: CompanyMemberRecord[] }>('getUserInfo', { comId: company() }))?.data ?? []
 export const starredMembers = async () =>
-  (await ask<{ newMap?: CompanyMemberRecord[] }>('collectorUserList', { userId: me() })).newMap ?? []
+  (await ask<{ newMap?: CompanyMemberRecord[] }>('collectorUserList', { userId: me() }))?.newMap ?? []
 export const administrators = async () =>
-  (await ask<{ userIdList?: CompanyMemberRecord[] }>('selectAdminUser', { comid: company() })).userIdList ?? []
+  (await ask<{ userIdList?: CompanyMemberRecord[] }>('selectAdminUser', { comid: company() }))?.userIdList ?? []
 
 export async function isStarred(userId: string | undefined): Promise<boolean> {
   const answer = await ask<{ flag?: unknown }>('searchcollectorUser', { userId, collector: me() })
-  return String(answer.flag) === 'true'
+  return String(answer?.flag) === 'true'
 }
 export const setStar = (userId: string | undefined, starred: boolean) =>
   ask('collectorUser', { userId, collector: me(), flag: starred ? '1' : '0' })
@@ -34,17 +34,17 @@ export const setStar = (userId: string | undefined, starred: boolean) =>
 // Departments.
 /** The members whom the company has accepted but nobody has placed yet. */
 export const unplacedMembers = async () =>
-  (await ask<{ userLisr?: CompanyMemberRecord[] }>('getCompanyForpId', { comid: company(), flag: 1 })).userLisr ?? []
+  (await ask<{ userLisr?: CompanyMemberRecord[] }>('getCompanyForpId', { comid: company(), flag: 1 }))?.userLisr ?? []
 export const addDepartment = (simplename: string, pid: Id = '') =>
   ask('addAppDept', { simplename, fullname: '', comid: company(), pid })
 export const renameDepartment = (deptId: Id, simplename: string, pid: Id = '') =>
   ask('updateAppDept', { simplename, fullname: '', deptId, pid })
 /** False when the department still holds departments or people. */
 export const removeDepartment = async (deptId: Id) =>
-  Number((await ask<{ sucess?: number | string }>('delAppDept', { deptId })).sucess) === 1
+  Number((await ask<{ sucess?: number | string }>('delAppDept', { deptId }))?.sucess) === 1
 export const departmentLevel = async (deptid: Id, flag: 0 | 1) =>
   (await ask<{ selectParentId?: DepartmentRecord[] }>('deptPartChile', { deptid, flag, comid: company() }))
-    .selectParentId ?? []
+    ?.selectParentId ?? []
 
 // One member's data, role and post.
 export const memberDetails = async (id: string | undefined) =>
@@ -53,15 +53,15 @@ export const updateMember = (userId: Id, change: { sex: number } | { deptid: Id 
   ask('uploadUserInfo', { userId, ...change })
 
 export const roleOf = async (userId: string | undefined) =>
-  (await ask<{ roles?: (RoleEntry & PostEntry)[] }>('userlist', { userId })).roles?.[0]
+  (await ask<{ roles?: (RoleEntry & PostEntry)[] }>('userlist', { userId }))?.roles?.[0]
 /** Roles with ids of four signs belong to the system. */
 export const roles = async (userId: string | undefined) =>
-  ((await ask<{ roles?: RoleEntry[] }>('jueselist', { comid: company(), userId })).roles ?? []).filter(
+  ((await ask<{ roles?: RoleEntry[] }>('jueselist', { comid: company(), userId }))?.roles ?? []).filter(
     (role) => String(role.id).length !== 4,
   )
 export const setRole = (userId: string | undefined, roleId: Id) => ask('updateUserRole', { userId, roleId })
 export const posts = async (condition: string) =>
-  (await ask<{ responsibleList?: PostEntry[] }>('resposibileList', { comid: company(), condition })).responsibleList ??
+  (await ask<{ responsibleList?: PostEntry[] }>('resposibileList', { comid: company(), condition }))?.responsibleList ??
   []
 export const setPost = (userId: string | undefined, position: Id) => ask('updateUsergangwei', { userId, position })
 /** Ends a membership; the successor travels under a name that says department. */
@@ -86,7 +86,7 @@ export const memberApplications = () => request<MemberApplicationEntry[]>('userA
 export const acceptMember = (id: Id) => ask('userApplyaudit', { id, userId: me() })
 export const refuseMember = (userApplyId: Id) => ask('userApplydelete', { userApplyId })
 export const companyApplications = async () =>
-  (await ask<{ data?: CompanyApplicationEntry[] }>('appcompanyApplyList')).data ?? []
+  (await ask<{ data?: CompanyApplicationEntry[] }>('appcompanyApplyList'))?.data ?? []
 export const acceptCompany = ({ id, phone }: CompanyApplicationEntry) =>
   ask('auditCompany', { companyId: id, phone, flag: 0, userId: me() })
 export async function refuseCompany({ tax_code, phone }: CompanyApplicationEntry): Promise<void> {
@@ -97,10 +97,10 @@ export async function refuseCompany({ tax_code, phone }: CompanyApplicationEntry
 // Friends outside the company.
 export const outsideFriends = async () =>
   (await ask<{ arrList?: { later: string; data: OutsideFriendEntry[] }[] }>('otheruserListByZiMu', { userId: me() }))
-    .arrList ?? []
+    ?.arrList ?? []
 export const newFriends = async (condition: string) =>
   (await ask<{ otherComidList?: NewFriendEntry[] }>('otherComidFrinend', { userId: me(), comid: company(), condition }))
-    .otherComidList ?? []
+    ?.otherComidList ?? []
 export const addFriend = (serverId: string | undefined) =>
   request(
     'serverUserAdd',

@@ -103,5 +103,5 @@ export async function departmentTree(
   endpoint: 'systemDeptList' | 'deptTreelistAllV' = 'systemDeptList',
 ): Promise<DepartmentTreeNode[]> {
   const top = await request<TopNode[]>(endpoint, { comid: currentUser().com_Id })
-  return top.map(({ parten, ...node }) => ({ ...node, nextList: parten ?? node.nextList }))
+  return (Array.isArray(top) ? top : []).map(({ parten, ...node }) => ({ ...node, nextList: parten ?? node.nextList }))
 }

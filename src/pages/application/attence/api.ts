@@ -126,10 +126,11 @@ export const fetchTeamMonth = async (month: string) => {
 
 /** Nothing for a month without statistics. */
 export const fetchMyMonth = async (month: string) => {
-  const { selectTrajectoryMonth: counts } = await ask<{ selectTrajectoryMonth?: MonthAttendanceCount | 'null' }>(
-    'monthCountByUser',
-    { userId: me(), time: month },
-  )
+  const answer = await ask<{ selectTrajectoryMonth?: MonthAttendanceCount | 'null' }>('monthCountByUser', {
+    userId: me(),
+    time: month,
+  })
+  const counts = answer?.selectTrajectoryMonth
   return counts === 'null' ? undefined : counts
 }
 
