@@ -26,6 +26,11 @@ export interface Settings {
   /** Time an upload to the bucket may take, in milliseconds. */
   timeout: number
 
+  /** Whether the phone packages carry a push service's configuration (see README.md). */
+  phonePush: boolean
+  /** Where a browser waits for its push messages, ending in "/"; empty for nowhere. */
+  pushUrl: string
+
   /** App id of the phone app at WeChat. Without it the app offers no WeChat sign-in on a phone. */
   weChatAppId: string
   /** Secret of the app at WeChat. Leave it empty where `weChatTokenUrl` is a relay that adds it. */
@@ -59,6 +64,8 @@ export const settings: Settings = {
   AccessKeySecret: '',
   uploadSigner: `${origin}/bucket-signer`,
   timeout: 10_000_000,
+  phonePush: false,
+  pushUrl: `${origin}/push/`,
   weChatAppId: '',
   weChatSecret: '',
   weChatTokenUrl: `${origin}/wechat/sns/oauth2/access_token`,

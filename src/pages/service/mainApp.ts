@@ -13,6 +13,7 @@ import {
   type ServerUserRecord,
   upDateUserStorage,
 } from './currentUser'
+import { createPushMessage, getPlusPermission, handlePush } from './pushMessages'
 import { request } from './request'
 
 /** What the version request answers, as a flat record. */
@@ -41,6 +42,7 @@ const mainApp = {
       return false
     }
     mainApp.initSystem()
+    void mainApp.getPlusPermission()
     return true
   },
 
@@ -52,6 +54,7 @@ const mainApp = {
   loginOK(): void {
     const picture = readStore<string>('companyImg')
     if (picture) mainApp.onloadFirdPage(picture)
+    void mainApp.handlePush()
   },
 
   /** Lays the company's picture over the first screen for four seconds. */
@@ -90,6 +93,10 @@ const mainApp = {
     if (getUserStorageSync()?.com_Id === company)
       writeStore('companyImg', `data:${picture.type.split(';')[0]};base64,${btoa(text)}`)
   },
+
+  handlePush,
+  createPushMessage,
+  getPlusPermission,
 
   /** Reserved for the messaging engine: nothing to prepare at present. */
   imOnload(_user: CurrentUserRecord): void {},

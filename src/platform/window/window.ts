@@ -242,6 +242,9 @@ export async function pressBack(): Promise<void> {
   void enqueue(() => {})
 }
 
+/** Whether the user sees the app; also true before it has been shown for the first time. */
+export const inForeground = () => foreground
+
 /** The app went to the background or came back: the page in front hides and shows with it. */
 export function setForeground(value: boolean): void {
   foreground = value
@@ -264,7 +267,7 @@ export function startWindow(options: WindowSetup & { leaveApp?: () => void }): v
   leaveApp = options.leaveApp ?? leaveApp
   address = new Address(
     () => void pressBack(),
-    (place) => void openTyped(place.path, place.values),
+    (place) => void openRoute(place.path as RouteName, place.values),
   )
   document.addEventListener('visibilitychange', () => setForeground(document.visibilityState === 'visible'))
 }
@@ -281,7 +284,8 @@ export function openFirst(): Promise<void> {
   })
 }
 
-function openTyped(path: string, values: Record<string, string>): Promise<boolean> {
+/** Opens a page on top of whatever shows, or a tab; at the start of the app not before the first page. */
+export function openRoute(path: RouteName, values?: RouteValues): Promise<boolean> {
   const target = findTarget(`/${path}`, values)
   return target?.record.tab ? showTabOf(target) : open(target)
 }
