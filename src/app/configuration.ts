@@ -1,3 +1,6 @@
 /** The app's own version as the server and the settings pages know it. */
 export const appVersion = '2.4.004'
+/** Number of this version in the phone packages; it grows with each one that is published. */
+export const buildNumber = 348
 export const appName = 'Wenvora'
+export const applicationId = 'com.wenvora.app'

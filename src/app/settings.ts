@@ -26,6 +26,9 @@ export interface Settings {
   /** Time an upload to the bucket may take, in milliseconds. */
   timeout: number
 
+  /** Public key (P-256, SPKI in Base64) of who signs updates of the pages; without it none is installed. */
+  updateKey: string
+
   /** Whether the phone packages carry a push service's configuration (see README.md). */
   phonePush: boolean
   /** Where a browser waits for its push messages, ending in "/"; empty for nowhere. */
@@ -64,6 +67,7 @@ export const settings: Settings = {
   AccessKeySecret: '',
   uploadSigner: `${origin}/bucket-signer`,
   timeout: 10_000_000,
+  updateKey: '',
   phonePush: false,
   pushUrl: `${origin}/push/`,
   weChatAppId: '',

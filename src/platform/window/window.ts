@@ -224,9 +224,12 @@ export function unwind(target: Target | undefined): Promise<boolean> {
 
 let leaveApp = () => {}
 
-/** Shows a text for a moment; it outlives the page that says it, so "saved" can be read after the page has closed. */
+/**
+ * Shows a text for a moment; it outlives the page that says it, so "saved" can be read after the page has closed. An
+ * empty text takes the one that shows away.
+ */
 export function showToast(toast: ToastState, duration: number): void {
-  view.toast.value = toast
+  view.toast.value = toast.title ? toast : undefined
   setTimeout(() => {
     if (view.toast.value === toast) view.toast.value = undefined
   }, duration)
