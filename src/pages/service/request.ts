@@ -41,6 +41,9 @@ export interface RequestOptions {
 
 const networkError = '网络错误'
 
+/** The `accept` of operations whose only success is `ret` 0. */
+export const onlyZero = (body: { ret?: unknown }): boolean => String(body.ret) === '0'
+
 /** Asks the admin server and returns the whole answer. Throws a `Refusal` for everything that is no success. */
 export async function request<Body>(
   name: EndpointName,
