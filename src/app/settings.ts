@@ -7,6 +7,10 @@ export interface Settings {
   officialIp: string
   /** Base address of the official-account web site, ending in "#/". */
   WebUrl: string
+  /** Base address of the course web site, ending in "/". */
+  courseUrl: string
+  /** What the document viewer shows when it is given no address. */
+  emptyDocumentUrl: string
   /** Base address of the official-account server, ending in "/". */
   officialAccountUrl: string
   /** Sign-in operation of the mall. */
@@ -47,6 +51,14 @@ export interface Settings {
   /** Base address of the company's web site, to which a scanned QR code leads. */
   webSiteUrl: string
 
+  /** What the page about the app says; an empty text leaves its line out. */
+  slogan: string
+  productUrl: string
+  icpNumber: string
+  appNumber: string
+  /** The national site that lists both numbers. */
+  filingUrl: string
+
   /** In a browser, marked sheets stand in for services that only a phone has, such as WeChat. */
   standIns: boolean
 }
@@ -58,6 +70,8 @@ const origin = globalThis.location?.origin ?? 'http://127.0.0.1:8080'
 export const settings: Settings = {
   officialIp: `${origin}/admin`,
   WebUrl: `${origin}/web/#/`,
+  courseUrl: `${origin}/course/`,
+  emptyDocumentUrl: `${origin}/course/`,
   officialAccountUrl: `${origin}/officialaccount/`,
   shangchenglogin: `${origin}/mall/user/login`,
   getRongToken: `${origin}/im/officialaccount/toolService/getRongToken`,
@@ -76,6 +90,11 @@ export const settings: Settings = {
   weChatWebAppId: '',
   weChatQrScript: '',
   webSiteUrl: origin,
+  slogan: '让协作更简单',
+  productUrl: origin,
+  icpNumber: '',
+  appNumber: '',
+  filingUrl: 'https://beian.miit.gov.cn/',
   standIns: true,
   ...(typeof __WENVORA_SETTINGS__ === 'undefined' ? {} : __WENVORA_SETTINGS__),
 }

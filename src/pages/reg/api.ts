@@ -1,4 +1,4 @@
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, onlyZero, request } from '@/pages/service/request'
 
 /** Sends an SMS code; answers what the user reads. Other numbers than 200 refuse. */
 export async function sendSmsCode(phone: string): Promise<string> {
@@ -17,14 +17,12 @@ export interface NewCompany {
 
 const unknownError = '未知错误,请联系管理员...'
 
-export async function createCompany(company: NewCompany): Promise<void> {
-  const answer = await request<{ ret?: number }>(
+export const createCompany = (company: NewCompany) =>
+  request(
     'companycreate',
     { ...company, smstoken: '' },
-    { failed: unknownError },
+    { accept: onlyZero, refused: unknownError, failed: unknownError },
   )
-  if (!onlyZero(answer)) throw new Refusal(unknownError, 200, answer)
-}
 
 /** Whether a company has this invitation code. */
 export async function companyExists(comId: string): Promise<boolean | undefined> {

@@ -35,6 +35,8 @@ export interface RequestOptions {
   offline?: string
   /** What the user reads for an HTTP status outside 2xx; by status where it matters. */
   failed?: string | Record<number, string>
+  /** What the user reads for a refusal that brings no text. */
+  refused?: string
   /** Tells success where an operation names a value of its own for it. */
   accept?: (body: never) => boolean
 }
@@ -105,6 +107,6 @@ export function judge(status: number, body: unknown, options: RequestOptions = {
   }
   const { ret, msg, message } = Object(body) as { ret?: unknown; msg?: unknown; message?: unknown }
   const refused = String(ret) === '-1' || typeof body !== 'object' || options.accept?.(body as never) === false
-  if (refused) throw new Refusal(String(msg || message || networkError), status, body)
+  if (refused) throw new Refusal(String(msg || message || options.refused || networkError), status, body)
   if (typeof ret === 'string') (body as Envelope).ret = Number(ret)
 }

@@ -13,7 +13,7 @@ import {
   type Progress,
 } from '@/platform/updates'
 import { openRoute, pageInFront } from '@/platform/window'
-import { getUserStorageSync, isSignedIn, upDateUserStorage } from './currentUser'
+import { currentUser, getUserStorageSync, isSignedIn, upDateUserStorage } from './currentUser'
 import { Refusal, request } from './request'
 import { signOut } from './service'
 
@@ -60,6 +60,15 @@ export async function getBase64(address: string): Promise<void> {
   const text = bytes.reduce((all, byte) => all + String.fromCharCode(byte), '')
   if (getUserStorageSync()?.com_Id === company)
     writeStore('companyImg', `data:${picture.type.split(';')[0]};base64,${btoa(text)}`)
+}
+
+/** The address of a version newer than this one, for a user who asks; undefined when there is none. */
+export async function findNewVersion(): Promise<string | undefined> {
+  const { user_id: userId, user_phone: phone, com_Id: comid } = currentUser()
+  const { clientid } = await pushIdentity()
+  const values = { sys: systemName, version: appVersion, userId, phone, comid, clientid }
+  const { note, updateUrl = '' } = await request<VersionCheckAnswer>('getmaxversion', values)
+  return note ? updateUrl : undefined
 }
 
 async function offer({ hot_flag, is_login, updateUrl = '' }: VersionCheckAnswer): Promise<void> {
