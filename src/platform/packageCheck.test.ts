@@ -1,13 +1,10 @@
 import { webcrypto } from 'node:crypto'
 import { expect, it } from 'vitest'
+import { androidPackage } from '../../tests/androidPackage'
 import { applicationIdOf, isSigned } from './packageCheck'
 
-// Built by the Android tools from a manifest without content.
-const apk =
-  'UEsDBBQAAgAIAAAAIQBDdN1wtAAAAHQBAAATAAAAQW5kcm9pZE1hbmlmZXN0LnhtbHWOOw7CQAxE3xJ+HQhRUHACik1DgbhNFH4BJVklEbQcgmNyB5gsQUAkbI3GHs/aGzCkMmCYcwf6fGL5VU+Eo5AJV+EmDIjUbyjIScSw4ECldKwJlSWxlC2pnCW25bea5pqF0h0ncSFv6fvfvfhrTnosX8RePvTz1DsTdv5dJW3U7LRcpGWc1RVyWX/DvVaZMbOahIeCpu5IX33pdXRVT5Wm+UWtBeKev09Qc9Da935n/tx5AlBLAQIXAxQAAgAIAAAAIQBDdN1wtAAAAHQBAAATAAAAAAAAAAAAIAC2gQAAAABBbmRyb2lkTWFuaWZlc3QueG1sUEsFBgAAAAABAAEAQQAAAOUAAAAAAA=='
-
 it('reads the application id of an Android package', async () => {
-  expect(await applicationIdOf(new Blob([Buffer.from(apk, 'base64')]))).toBe('com.wenvora.app')
+  expect(await applicationIdOf(new Blob([androidPackage]))).toBe('com.wenvora.app')
   expect(await applicationIdOf(new Blob(['<html>404</html>']))).toBeUndefined()
   expect(await applicationIdOf(new Blob([]))).toBeUndefined()
 })

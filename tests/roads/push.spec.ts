@@ -105,7 +105,12 @@ test('a tap after signing out asks for a sign-in; one without a payload shows th
   await phone.tap()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
 
-  await page.evaluate(() => localStorage.removeItem('wenvora.userInfo'))
+  await tab(page, '我的').click()
+  await front(page).getByRole('button', { name: '设置' }).click()
+  await front(page).getByRole('button', { name: '退出' }).click()
+  await front(page).getByRole('button', { name: '是' }).click()
+  await front(page).getByRole('button', { name: '注册' }).click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/register_mode')
   await phone.tap()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
 })
