@@ -6,6 +6,7 @@ import { tabBar } from './app/tabBar'
 import './app/theme.css'
 import mainApp from './pages/service/mainApp'
 import { openStore } from './platform/store'
+import { confirmResources } from './platform/updates'
 import { openFirst, startWindow } from './platform/window'
 
 await openStore()
@@ -13,3 +14,4 @@ startWindow({ routes, tabBar, load: loadPage })
 createApp(App).mount('#app')
 mainApp.launch()
 await openFirst()
+void confirmResources()

@@ -33,6 +33,12 @@ export interface Settings {
   /** Public key (P-256, SPKI in Base64) of who signs updates of the pages; without it none is installed. */
   updateKey: string
 
+  /** Lets the phone packages load pages and data without encryption, for servers that offer none. */
+  plainHttp: boolean
+  /** Id of the team that signs the iPhone package; may also be chosen in Xcode. */
+  appleTeam: string
+  /** Web address that opens the iPhone app, as WeChat wants it, such as "https://oa.example.cn/app/". */
+  universalLink: string
   /** Whether the phone packages carry a push service's configuration (see README.md). */
   phonePush: boolean
   /** Where a browser waits for its push messages, ending in "/"; empty for nowhere. */
@@ -65,7 +71,11 @@ export interface Settings {
 
 declare const __WENVORA_SETTINGS__: Partial<Settings> | undefined
 
-const origin = globalThis.location?.origin ?? 'http://127.0.0.1:8080'
+const given = typeof __WENVORA_SETTINGS__ === 'undefined' ? {} : __WENVORA_SETTINGS__!
+/** Where addresses lie that a company doesn't name: beside its admin server. */
+const origin = given.officialIp
+  ? new URL(given.officialIp).origin
+  : (globalThis.location?.origin ?? 'http://127.0.0.1:8080')
 
 export const settings: Settings = {
   officialIp: `${origin}/admin`,
@@ -82,6 +92,9 @@ export const settings: Settings = {
   uploadSigner: `${origin}/bucket-signer`,
   timeout: 10_000_000,
   updateKey: '',
+  plainHttp: false,
+  appleTeam: '',
+  universalLink: '',
   phonePush: false,
   pushUrl: `${origin}/push/`,
   weChatAppId: '',
@@ -96,5 +109,5 @@ export const settings: Settings = {
   appNumber: '',
   filingUrl: 'https://beian.miit.gov.cn/',
   standIns: true,
-  ...(typeof __WENVORA_SETTINGS__ === 'undefined' ? {} : __WENVORA_SETTINGS__),
+  ...given,
 }

@@ -17,8 +17,9 @@ export interface PushPayload {
 type Handler = (message: PushMessage) => void
 let tapped: Handler = () => {}
 
-const plugin = () => import('@capacitor/push-notifications').then((module) => module.PushNotifications)
-const localPlugin = () => import('@capacitor/local-notifications').then((module) => module.LocalNotifications)
+// A plugin itself can't be the result of a promise: it passes for one, as it answers to every name.
+const plugin = () => import('@capacitor/push-notifications')
+const localPlugin = () => import('@capacitor/local-notifications')
 
 /** What the server needs to reach this phone; empty texts where no push service answers. */
 export async function pushIdentity(): Promise<{ token: string; clientid: string }> {
@@ -40,7 +41,7 @@ let registration: Promise<string> | undefined
 async function register(): Promise<string> {
   // Without the service's configuration in the package, its plugin would end the app.
   if (!settings.phonePush) return ''
-  const push = await plugin()
+  const { PushNotifications: push } = await plugin()
   const token = new Promise<string>((resolve) => {
     void push.addListener('registration', ({ value }) => resolve(value))
     void push.addListener('registrationError', () => resolve(''))
@@ -55,10 +56,10 @@ async function register(): Promise<string> {
 export async function listenToPush(received: Handler, tap: Handler): Promise<void> {
   tapped = tap
   if (!isNativeApp) return listenInBrowser(received)
-  const local = await localPlugin()
+  const { LocalNotifications: local } = await localPlugin()
   await local.addListener('localNotificationActionPerformed', ({ notification }) => tap(notification.extra))
   if (!settings.phonePush) return
-  const push = await plugin()
+  const { PushNotifications: push } = await plugin()
   await push.requestPermissions()
   await push.addListener('pushNotificationReceived', (notification) => received(toMessage(notification)))
   await push.addListener('pushNotificationActionPerformed', ({ notification }) => tap(toMessage(notification)))
@@ -88,7 +89,7 @@ async function listenInBrowser(received: Handler): Promise<void> {
 export async function notify(message: PushMessage): Promise<void> {
   const { title, content, payload } = message
   if (isNativeApp) {
-    const local = await localPlugin()
+    const { LocalNotifications: local } = await localPlugin()
     // Numbers of notifications have 31 bits.
     await local.schedule({ notifications: [{ id: Date.now() % 2 ** 31, title, body: content, extra: message }] })
   } else if ('Notification' in globalThis && Notification.permission === 'granted') {
@@ -103,7 +104,7 @@ export async function notify(message: PushMessage): Promise<void> {
 
 /** Whether the app may post notifications; new versions of Android ask the user here, once. */
 export async function mayNotify(): Promise<boolean> {
-  return (await (await localPlugin()).requestPermissions()).display === 'granted'
+  return (await (await localPlugin()).LocalNotifications.requestPermissions()).display === 'granted'
 }
 
 export async function openNotificationSettings(): Promise<void> {

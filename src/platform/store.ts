@@ -8,14 +8,14 @@ const prefix = 'wenvora.'
 const native = Capacitor.isNativePlatform()
 const memory = new Map<string, string>()
 
-const preferences = () => import('@capacitor/preferences').then((module) => module.Preferences)
+const preferences = () => import('@capacitor/preferences')
 
 /** Must have ended before the first page opens. */
 export async function openStore(): Promise<void> {
   if (!native) return
-  const store = await preferences()
-  const { keys } = await store.keys()
-  for (const key of keys) memory.set(key, (await store.get({ key })).value ?? '')
+  const { Preferences } = await preferences()
+  const { keys } = await Preferences.keys()
+  for (const key of keys) memory.set(key, (await Preferences.get({ key })).value ?? '')
 }
 
 /** The stored value, or undefined when there is none or it can't be read. */
@@ -33,7 +33,7 @@ export function writeStore(key: string, value: unknown): void {
   const text = JSON.stringify(value)
   if (native) {
     memory.set(key, text)
-    void preferences().then((store) => store.set({ key, value: text }))
+    void preferences().then(({ Preferences }) => Preferences.set({ key, value: text }))
   } else {
     localStorage.setItem(prefix + key, text)
   }
@@ -42,7 +42,7 @@ export function writeStore(key: string, value: unknown): void {
 export function removeStored(key: string): void {
   if (native) {
     memory.delete(key)
-    void preferences().then((store) => store.remove({ key }))
+    void preferences().then(({ Preferences }) => Preferences.remove({ key }))
   } else {
     localStorage.removeItem(prefix + key)
   }
