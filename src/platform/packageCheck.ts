@@ -36,7 +36,7 @@ const part = async (file: Blob, from: number, length: number) =>
   new DataView(await file.slice(from, from + length).arrayBuffer())
 
 /** Reads one file out of a ZIP file. */
-async function readEntry(file: Blob, name: string): Promise<DataView | undefined> {
+export async function readEntry(file: Blob, name: string): Promise<DataView | undefined> {
   // The list of entries is found from the end, where a comment of up to 64 KB may follow it.
   const tailStart = Math.max(0, file.size - 65_557)
   const tail = await part(file, tailStart, 65_557)
