@@ -1,8 +1,17 @@
-import { endpoint, hasRight, ok, people, personOf, refuse } from '../core/index.ts'
+import { endpoint, hasRight, menuEntry, ok, people, personOf, refuse } from '../core/index.ts'
 import { hashPassword, letGo, passwordFits } from '../core/company.ts'
 import { dropFile, keepFile } from '../core/files.ts'
 
 /** What people change about their own account. Single fields of the profile stand with the members. */
+
+menuEntry({
+  id: 2102,
+  topflag: 1,
+  group: '我的',
+  name: '公司ID',
+  icon: 'id-card',
+  requestAddr: '/pages/personal/companyID',
+})
 
 endpoint('uploadJoint', async (call) => {
   const person = personOf(call.text('userId'))

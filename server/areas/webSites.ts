@@ -1,4 +1,4 @@
-import { endpoint, ok, personOf, records } from '../core/index.ts'
+import { endpoint, menuEntry, ok, personOf, records } from '../core/index.ts'
 import { deskList } from '../core/desk.ts'
 import { web } from '../core/http.ts'
 
@@ -20,6 +20,15 @@ for (const [name, value] of [['页面', path || '/'], ...new URLSearchParams(que
 
 web.get('/course/', (context) => context.html(site('企业大学（开发）')))
 web.get('/web/', (context) => context.html(site('公众号网站（开发）')))
+
+menuEntry({
+  id: 1902,
+  topflag: 0,
+  group: '企业服务',
+  name: '公众号网站',
+  icon: 'newspaper',
+  requestAddr: '/pages/application/publichao/public_home?type=1',
+})
 
 /** Whether the user has begun a course. */
 endpoint('userChecked', (call) => ok({ count: personOf(call.text('userId')).role === 'staff' ? 0 : 1 }))
