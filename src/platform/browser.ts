@@ -1,5 +1,3 @@
-import { isNativeApp } from './device'
-
 export const isWebAddress = (address: string) => /^https?:\/\//i.test(address)
 
 /** Opens a web page in the system's browser; other addresses open nothing. */
@@ -12,7 +10,7 @@ export function openInBrowser(address: string): void {
  * the development server, counts as a stranger too, so that it can't reach the app.
  */
 export function frameRules(address: string): string {
-  const stranger = isNativeApp || new URL(address, location.href).origin !== location.origin
+  const stranger = new URL(address).origin !== location.origin
   const allowed = 'allow-scripts allow-forms allow-downloads allow-popups allow-popups-to-escape-sandbox'
   return stranger ? `${allowed} allow-same-origin` : allowed
 }
