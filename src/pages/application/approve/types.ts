@@ -222,3 +222,63 @@ export const sealKinds: Record<string, string> = {
   3: '发票专用章',
   4: '法人名章',
 }
+
+/** Whether a value was ever given; old records hold "undefined" as text for one that wasn't. */
+export const given = (value: unknown) =>
+  value !== undefined && value !== null && String(value) !== '' && String(value) !== 'undefined'
+
+/** A field of the template's own model, with what the applicant entered. */
+export interface ApplicationFieldValue {
+  /** 1 line, 2 text, 3 number, 4 date, 5 one option, 6 several options, 7 date and time. */
+  modeltype: number | string
+  modelname: string
+  /** Option names are joined by ","; an untouched date or choice holds the prompt, which the server expects. */
+  modelcont: string
+  id: Id
+  codeL?: string
+  /** "true" for a field that must be filled. */
+  required?: string
+}
+
+/**
+ * A form as it waits under `applyback_data` while a picker is open. Every form has the same record and leaves empty
+ * what it doesn't ask.
+ */
+export interface ApplicationFormState {
+  /** Which form: 1 expense or general, 2 seal, 3 leave, 9 a model with fields of its own. */
+  apply: 1 | 2 | 3 | 9
+  approvalId: Id
+  /** Name of the template. */
+  daohangname: string
+  modeltype: Id
+  needmoney: string
+  content: string
+  theme: string
+  modlesotList: ApplicationFieldValue[]
+  approvalChild: string
+  apprivalStepId: Id
+  apprivalSteName: string
+  approvalUserId: Id
+  /** The people who get a copy, ids joined by ",", and their number. */
+  seeUserIdL: string
+  seeUserNum: string
+  imgUrl: string[]
+  fileList: AttachedDocument[]
+  reimbursement: string
+  orderTime: string
+  type: Id
+  typenNme: string
+  beginDate: string
+  beginTime: string
+  endDate: string
+  endTime: string
+  dateCount: string
+  orderClassId: string
+  orderUrl: string
+  gongzhangname: string
+  /** Both empty for a new application. */
+  applytypeId: Id
+  preRevokeStepId: Id
+  /** The template's entry from the chooser; the submission hands parts of it back. */
+  itemvalue?: Pick<TemplateListEntry, 'code' | 'ziDuan'>
+}
