@@ -33,7 +33,8 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: settingsFile ? { __WENVORA_SETTINGS__: readFileSync(settingsFile, 'utf8') } : {},
   plugins: [vue(), components({ dirs: [], dts: false, resolvers: [VantResolver()] }), iconFontAsFile()],
-  build: { target: 'es2022', chunkSizeWarningLimit: 300 },
+  // The largest chunk is the rich-text editor, which loads with the forms that have one.
+  build: { target: 'es2022', chunkSizeWarningLimit: 450 },
   server: { proxy: { '^/(admin|bucket|push)': 'http://127.0.0.1:8080' } },
   test: { include: ['{src,server}/**/*.test.ts'] },
 })

@@ -31,6 +31,8 @@ const whoKnowsWhom = {
       const name = node.source?.value
       if (typeof name !== 'string' || !/^(@\/|\.)/.test(name)) return
       const target = name.startsWith('@/') ? name.slice(2) : relative(source, resolve(dirname(context.filename), name))
+      // Unit tests may use what stands with the tests.
+      if (file.endsWith('.test.ts') && target.startsWith('..')) return
       const [from, to] = [roomOf(file), roomOf(target)]
       if (!mayKnow(from, to, target)) context.report({ node, message: `${from} may not know ${to}` })
     }

@@ -65,3 +65,17 @@ test('WeChat signs in the bound user, refuses the unbound one and offers the QR 
   await authorise('同意（已绑定账号的微信）')
   await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
 })
+
+test("the company's picture covers the second cold start for four seconds", async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  const splash = page.getByTitle('公司内部启动页')
+  await page.reload()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await expect(splash).toHaveCount(0)
+  await expect
+    .poll(() => page.evaluate(() => localStorage.getItem('wenvora.companyImg') ?? ''))
+    .toContain('data:image/svg+xml;base64,')
+  await page.reload()
+  await expect(splash.contentFrame().locator('img')).toHaveJSProperty('complete', true)
+  await expect(splash).toHaveCount(0)
+})

@@ -46,6 +46,13 @@ test('a value with every awkward sign reaches the next page unchanged, also afte
   await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
 })
 
+test('a page opened by its address lies above the first tab', async ({ page }) => {
+  await page.goto('/gallery/#/pages/gallery/window')
+  await expect(title(page)).toHaveText('第 0 层')
+  await page.goBack()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+})
+
 test('navigations queue, and hooks come in their order', async ({ page }) => {
   await open(page)
   await tap(page, '连开两层')

@@ -87,7 +87,8 @@ const mainApp = {
     if (!picture?.type.startsWith('image/')) return
     const bytes = new Uint8Array(await picture.arrayBuffer())
     const text = bytes.reduce((all, byte) => all + String.fromCharCode(byte), '')
-    if (getUserStorageSync()?.com_Id === company) writeStore('companyImg', `data:${picture.type};base64,${btoa(text)}`)
+    if (getUserStorageSync()?.com_Id === company)
+      writeStore('companyImg', `data:${picture.type.split(';')[0]};base64,${btoa(text)}`)
   },
 
   /** Reserved for the messaging engine: nothing to prepare at present. */

@@ -1,5 +1,7 @@
 import { settings } from '@/app/settings'
 import { download, sendRequest } from '@/platform/http'
+import { getUrl } from './endpoints'
+import { judge, Refusal } from './request'
 
 /** Folders of the object storage. */
 export type BucketFolder = 'All/' | 'applytypeUrl/' | 'chatMessages/' | 'checkAngeContent/' | 'customer/' | 'supplier/'
@@ -48,10 +50,11 @@ export function uploadImage(
   failure: (error: unknown) => void,
   name: string,
 ): void {
-  store(file, folder + name).then(success, failure)
+  storeInBucket(file, folder + name).then(success, failure)
 }
 
-async function store(file: Blob | string, key: string): Promise<string> {
+/** Stores a file under its whole object name and returns its public address. */
+export async function storeInBucket(file: Blob | string, key: string): Promise<string> {
   const content = typeof file === 'string' ? await download(file) : file
   const policy = btoa(
     JSON.stringify({
@@ -86,4 +89,28 @@ async function signPolicy(policy: string): Promise<Record<string, string>> {
   const key = await crypto.subtle.importKey('raw', text.encode(settings.AccessKeySecret), algorithm, false, ['sign'])
   const signature = new Uint8Array(await crypto.subtle.sign('HMAC', key, text.encode(policy)))
   return { OSSAccessKeyId: settings.OSSAccessKeyId, signature: btoa(String.fromCharCode(...signature)) }
+}
+
+/** Stores a picture on the admin server and returns its path there. */
+export async function storeOnServer(file: File): Promise<string> {
+  const form = new FormData()
+  form.set('dirName', 'approval')
+  form.set('fileData', file)
+  const { status, body } = await sendRequest(getUrl('approvalUpload')!, { method: 'POST', body: form }).catch(() => {
+    throw new Refusal('网络错误')
+  })
+  // The answer is JSON behind a stray backslash.
+  const answer = typeof body === 'string' ? readAnswer(body.replace('\\', '')) : body
+  judge(status, answer)
+  const path = (answer as { result?: { imgUrl?: string } }).result?.imgUrl
+  if (!path) throw new Refusal('上传失败...', status)
+  return path
+}
+
+function readAnswer(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
 }

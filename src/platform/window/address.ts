@@ -43,8 +43,11 @@ export class Address {
     for (;;) {
       const top = base + this.wanted.length - 1
       if (this.position > top) await this.go(top - this.position)
-      else if (this.position < top) this.enter(this.wanted[this.position + 1 - base]!)
-      else break
+      else if (this.position < top) {
+        // The entry to leave may be the one that a typed address made: it now belongs to a page below.
+        history.replaceState({ position: this.position }, '', this.wanted[this.position - base])
+        this.enter(this.wanted[this.position + 1 - base]!)
+      } else break
     }
     history.replaceState({ position: this.position }, '', this.wanted.at(-1))
     this.following = false

@@ -24,7 +24,8 @@ export function useEdgeSwipe(page: OpenPage, frame: Readonly<Ref<HTMLElement | n
       edge.removeEventListener('pointerup', end)
       edge.removeEventListener('pointercancel', end)
       const speed = distance / Math.max(1, up.timeStamp - down.timeStamp)
-      const far = up.type === 'pointerup' && (distance > width / 3 || (distance > 30 && speed > 0.5))
+      const tapped = page.state.edgeTap && distance < 10
+      const far = up.type === 'pointerup' && (tapped || distance > width / 3 || (distance > 30 && speed > 0.5))
       element.animate([{ transform: `translateX(${distance}px)` }, { transform: 'none' }], far ? 0 : 180)
       element.style.transform = ''
       if (far) {

@@ -8,6 +8,7 @@ export {
   onTitleButton,
   onUnload,
   type PageHandle,
+  useEdgeTap,
   usePage,
   useTitleBar,
 } from './page'

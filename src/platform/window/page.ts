@@ -37,9 +37,14 @@ export interface PageHandle<Values> {
   /** A sheet to choose one of several texts from; the number of the chosen one. */
   pick(options: readonly string[], title?: string): Promise<number | undefined>
 
+  /** Shows pictures over the whole screen, to swipe through from the given one. */
+  preview(pictures: readonly string[], start?: number): void
+
   setTitle(title: string, picture?: string): void
   /** Sets a title-bar button's label; a blank one hides the button. */
   setButton(index: number, label: string): void
+  /** Gives a title-bar button to the user or withholds it: a withheld one is blank and dead whatever its label. */
+  offerButton(index: number, offered: boolean): void
   stopPullDownRefresh(): void
   /** A timer that the page's end stops. */
   later(work: () => void, milliseconds: number): () => void
@@ -113,6 +118,9 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       const choice = await ask({ title, message: '', options: [...options], form: 'sheet' })
       return choice < 0 ? undefined : choice
     },
+    preview: alive((pictures, start = 0) => {
+      page.state.preview = { pictures: [...pictures], start }
+    }),
     setTitle: alive((title, picture) => {
       page.bar.title = title
       if (picture !== undefined) page.bar.picture = picture
@@ -121,6 +129,9 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       const button = page.bar.buttons[index]
       if (button) page.bar.buttons[index] = { ...button, label, icon: isGlyph(label) }
     }),
+    offerButton: (index, offered) => {
+      page.bar.withheld[offered ? 'delete' : 'add'](index)
+    },
     stopPullDownRefresh: () => {
       page.state.refreshing = false
     },
@@ -145,6 +156,12 @@ export function useTitleBar(bar: {
 }): void {
   const page = inject(pageKey)
   if (page) Object.assign(page.bar, bar)
+}
+
+/** Lets a plain tap on the page's left edge go back, as a swipe from there does. */
+export function useEdgeTap(): void {
+  const page = inject(pageKey)
+  if (page) page.state.edgeTap = true
 }
 
 function useHook<Hook extends keyof PageHooks>(hook: Hook, handler: PageHooks[Hook]): void {

@@ -50,6 +50,8 @@ export interface TitleBar {
   picture: string
   back: boolean
   buttons: TitleBarButton[]
+  /** Buttons that this user doesn't have, by index: whatever their labels, they are blank and dead. */
+  withheld: Set<number>
 }
 
 export interface ToastState {

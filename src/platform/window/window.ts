@@ -231,6 +231,7 @@ export async function pressBack(): Promise<void> {
   await queue
   const top = topPage()
   if (top?.state.questions.length) top.state.questions.shift()?.resolve(-1)
+  else if (top?.state.preview) top.state.preview = undefined
   else if (top && !top.consumesBack() && !(await back())) leaveApp()
   void enqueue(() => {})
 }

@@ -1,0 +1,33 @@
+import { usePage } from '@/platform/window'
+import { type Action, useAction } from './action'
+
+export interface RemovalOptions<Rest extends unknown[]> {
+  /** What the user is asked, such as "是否删除该供应商". An empty text deletes without asking. */
+  question: string | ((...rest: Rest) => string)
+  title?: string
+  /** What the user reads once it is gone. */
+  done?: string
+  /** What follows: "back" to the page below, or reading the list again. */
+  after: 'back' | ((...rest: Rest) => unknown)
+}
+
+/** Asks, deletes, then goes back or reads the list again. A refusal is shown, and everything stays as it was. */
+export function useRemoval<Rest extends unknown[]>(
+  remove: (...rest: Rest) => Promise<unknown>,
+  { question, title = '警告', done, after }: RemovalOptions<Rest>,
+): Action<Rest> {
+  const page = usePage()
+  return useAction(async (...rest: Rest) => {
+    const message = typeof question === 'string' ? question : question(...rest)
+    if (message && !(await page.confirm({ title, message }))) return
+    const release = page.showLoading('加载中……')
+    try {
+      await remove(...rest)
+    } finally {
+      release()
+    }
+    if (done) page.toast('right', done)
+    if (after === 'back') page.navigateBack()
+    else await after(...rest)
+  })
+}

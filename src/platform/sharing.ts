@@ -1,0 +1,42 @@
+import { settings } from '@/app/settings'
+import { isNativeApp } from './device'
+import { pageInFront } from './window'
+
+/** A web page to share, as WeChat shows it. */
+export interface SharedPage {
+  link: string
+  title: string
+  summary: string
+  /** Full address of a small picture; may be empty. */
+  picture?: string
+}
+
+/** How a share ended; "unavailable" where this installation has no WeChat. */
+export type ShareOutcome = 'shared' | 'failed' | 'unavailable'
+
+/** Hands a web page to WeChat, for a chat or for the user's moments. */
+export async function shareToWeChat(to: 'chat' | 'moments', page: SharedPage): Promise<ShareOutcome> {
+  if (!isNativeApp) return standIn()
+  if (!settings.weChatAppId) return 'unavailable'
+  try {
+    const { CapacitorWechat } = await import('@capgo/capacitor-wechat')
+    await CapacitorWechat.initialize({ appId: settings.weChatAppId })
+    await CapacitorWechat.share({
+      scene: to === 'chat' ? 0 : 1,
+      type: 'link',
+      title: page.title,
+      description: page.summary,
+      link: page.link,
+      thumbUrl: page.picture || undefined,
+    })
+    return 'shared'
+  } catch {
+    return 'failed'
+  }
+}
+
+async function standIn(): Promise<ShareOutcome> {
+  if (!settings.standIns) return 'unavailable'
+  const choice = await pageInFront()?.pick(['分享', '分享失败'], '开发演示：微信分享')
+  return choice === 0 ? 'shared' : 'failed'
+}

@@ -1,0 +1,108 @@
+import type { Page } from '@playwright/test'
+import { expect, front, test } from '../road'
+
+/** A small picture of one colour, different for each number. */
+const picture = (name: string, size = 20) => ({
+  name,
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}"><rect width="99" height="99" fill="#4a8"/></svg>`,
+  ),
+})
+
+async function choose(page: Page, card: string, files: ReturnType<typeof picture>[]): Promise<void> {
+  const chooser = page.waitForEvent('filechooser')
+  await front(page).locator('.pictures', { hasText: card }).getByLabel('添加图片').click()
+  await (await chooser).setFiles(files)
+}
+const tiles = (page: Page, card: string) => front(page).locator('.pictures', { hasText: card }).locator('.picture')
+const save = (page: Page) => front(page).getByRole('button', { name: '提交' }).click()
+const saved = async (page: Page) =>
+  JSON.parse(await front(page).locator('pre').innerText()) as Record<'site' | 'report' | 'logo', string[]>
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/gallery/#/pages/gallery/attachments')
+})
+
+test('nine pictures all called image.jpg become nine stored files; a save waits for them', async ({ page }) => {
+  await page.route('**/bucket/', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 400))
+    await route.continue()
+  })
+  await choose(
+    page,
+    '现场图片',
+    Array.from({ length: 9 }, () => picture('image.jpg')),
+  )
+  await save(page)
+  const { site } = await saved(page)
+  expect(new Set(site).size).toBe(9)
+  for (const address of site) expect((await page.request.get(address)).status()).toBe(200)
+})
+
+test('one failing upload says so, keeps the others and can be tried again', async ({ page }) => {
+  let uploads = 0
+  await page.route('**/bucket/', (route) => (++uploads === 2 ? route.abort() : route.continue()))
+  await choose(
+    page,
+    '现场图片',
+    ['1.jpg', '2.jpg', '3.jpg'].map((name) => picture(name)),
+  )
+  await save(page)
+  await expect(page.getByText('有文件上传失败，请重试或删除后再提交')).toBeVisible()
+  await expect(tiles(page, '现场图片')).toHaveCount(3)
+  await front(page).getByRole('button', { name: '点击重试' }).click()
+  await save(page)
+  expect((await saved(page)).site.map((address) => address.slice(-5))).toEqual(['1.jpg', '2.jpg', '3.jpg'])
+})
+
+test('a removed picture goes only after the question, and from the admin server too', async ({ page }) => {
+  const deleted: string[] = []
+  page.on('request', (request) => request.url().includes('delPicture') && deleted.push(request.url()))
+  await choose(page, '汇报图片', [picture('a.png')])
+  await expect(front(page).getByLabel('删除图片')).toBeVisible()
+  await front(page).getByLabel('删除图片').click()
+  await page.getByRole('button', { name: '否' }).click()
+  await expect(tiles(page, '汇报图片')).toHaveCount(1)
+  expect(deleted).toEqual([])
+  await front(page).getByLabel('删除图片').click()
+  await page.getByRole('button', { name: '是', exact: true }).click()
+  await expect(tiles(page, '汇报图片')).toHaveCount(0)
+  expect(deleted).toHaveLength(1)
+})
+
+test('the old picture stays until the new one is stored', async ({ page }) => {
+  await choose(page, '标志', [picture('old.png')])
+  await save(page)
+  await page.route('**/bucket/', (route) => route.abort())
+  await choose(page, '标志', [picture('new.png')])
+  await expect(page.getByText('上传失败...')).toBeVisible()
+  await save(page)
+  expect((await saved(page)).logo).toEqual([expect.stringContaining('old.png')])
+})
+
+test('a signature needs a drawn stroke, and its picture has ink', async ({ page }) => {
+  await page.goto('/gallery/#/pages/gallery/signature')
+  await page.reload()
+  const finish = () => front(page).getByRole('button', { name: '完成签名' }).click()
+  await finish()
+  await expect(page.getByText('请先完成签名')).toBeVisible()
+  await expect(page.getByText('请先完成签名')).toHaveCount(0)
+  const box = (await front(page).locator('canvas').boundingBox())!
+  await page.mouse.move(box.x + 80, box.y + 120)
+  await page.mouse.down()
+  await page.mouse.move(box.x + 240, box.y + 220, { steps: 12 })
+  await page.mouse.up()
+  await finish()
+  const ink = await front(page)
+    .getByAltText('签名')
+    .evaluate(async (image: HTMLImageElement) => {
+      await image.decode()
+      const canvas = new OffscreenCanvas(image.naturalWidth, image.naturalHeight)
+      const context = canvas.getContext('2d')!
+      context.drawImage(image, 0, 0)
+      const { data } = context.getImageData(0, 0, canvas.width, canvas.height)
+      return data.filter((value, index) => index % 4 === 0 && value < 100).length
+    })
+  expect(ink).toBeGreaterThan(300)
+})

@@ -1,0 +1,205 @@
+import type { Page } from '@playwright/test'
+import { expect, front, phones, signIn, test } from '../road'
+
+const open = async (page: Page, name: string, query = '') => {
+  await page.goto(`/gallery/#/pages/gallery/${name}${query}`)
+  await expect(front(page)).toHaveAttribute('data-route', `pages/gallery/${name}`)
+}
+const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).first().click()
+const typed = (page: Page) => front(page).getByLabel('内容')
+
+/** Swipes a row of a list aside and uses the button that this uncovers. */
+async function swipe(page: Page, text: string, button: string): Promise<void> {
+  const row = front(page).locator('.van-swipe-cell').filter({ hasText: text })
+  const { y = 0 } = (await row.boundingBox()) ?? {}
+  const client = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
+    client.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y: y + 20 }] })
+  await touch('touchStart', 150)
+  for (let x = 160; x <= 300; x += 20) await touch('touchMove', x)
+  await touch('touchEnd')
+  await row.getByRole('button', { name: button }).first().click()
+}
+
+test('the editor hands over what is on screen after every change', async ({ page }) => {
+  await open(page, 'editor')
+  const text = front(page).getByLabel('正文')
+  await text.click()
+  await page.keyboard.type('下午开会')
+  // In the middle of a text the cursor stays where it is, although the page hands the text back.
+  for (let step = 0; step < 2; step++) await page.keyboard.press('ArrowLeft')
+  await page.keyboard.type('三点', { delay: 120 })
+  await expect(typed(page)).toHaveValue('<p>下午三点开会</p>')
+
+  await page.keyboard.press('ControlOrMeta+a')
+  await tap(page, '粗体')
+  await expect(typed(page)).toHaveValue('<p><strong>下午三点开会</strong></p>')
+  await tap(page, '居中')
+  await expect(typed(page)).toHaveValue('<p style="text-align: center"><strong>下午三点开会</strong></p>')
+
+  await page.keyboard.press('ArrowRight')
+  const chosen = page.waitForEvent('filechooser')
+  await tap(page, '插入图片')
+  const picture = { name: 'a,b #1.png', mimeType: 'image/png', buffer: Buffer.from('picture') }
+  await (await chosen).setFiles(picture)
+  await expect(typed(page)).toHaveValue(/<img src="http[^"]+\/bucket\/applytypeUrl\/\d{13}a，b_＃1\.png" alt="图像">/)
+  await page.keyboard.type('图后')
+  await expect(typed(page)).toHaveValue(/<img [^>]+><p>图后<\/p>$/)
+
+  await tap(page, '清空')
+  await expect(typed(page)).toHaveValue('')
+  await expect(text).toHaveText('')
+  await tap(page, '撤销')
+  await expect(typed(page)).toHaveValue(/下午三点开会.*<img /)
+})
+
+test('a picture that cannot be stored says so and changes nothing', async ({ page }) => {
+  await open(page, 'editor')
+  await front(page).getByLabel('正文').fill('正文')
+  await page.route('**/bucket/', (route) => route.fulfill({ status: 500 }))
+  const chosen = page.waitForEvent('filechooser')
+  await tap(page, '插入图片')
+  await (await chosen).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('picture') })
+  await expect(page.getByText('上传失败...')).toBeVisible()
+  await expect(typed(page)).toHaveValue('<p>正文</p>')
+})
+
+test('a stored text is loaded once, cleaned', async ({ page }) => {
+  await open(page, 'editor')
+  await tap(page, '载入')
+  const text = front(page).getByLabel('正文')
+  await expect(text.locator('h1')).toHaveText('通知')
+  await expect(text.locator('a')).toHaveAttribute('href', 'https://example.com/a')
+  await typed(page).fill('<p>后来的文字</p>')
+  await expect(text.locator('h1')).toHaveText('通知')
+})
+
+test('scripts in pasted and received texts do nothing', async ({ page }) => {
+  await open(page, 'editor')
+  const hostile = [
+    '<script>hacked = 1</script><img src="x" onerror="hacked = 1"><svg onload="hacked = 1"></svg>',
+    '<a href="javascript:hacked = 1">脚本</a><a href="//example.com/a">链接</a><iframe src="javascript:hacked=1"></iframe>',
+    '<p style="position: fixed; inset: 0; color: red; background: url(/leak)">红字</p><form><input></form>',
+  ].join('')
+  const text = front(page).getByLabel('正文')
+  await text.click()
+  await text.evaluate((element, html) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/html', html)
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, hostile)
+  await expect(text).toContainText('红字')
+  await expect(typed(page)).not.toHaveValue(/script|onerror|svg|iframe|form|position/)
+
+  await typed(page).fill(hostile)
+  const shown = front(page).locator('.clean-html')
+  await expect(shown.getByText('红字')).toHaveAttribute('style', /^\s*color: red$/)
+  await expect(shown.getByText('脚本')).not.toHaveAttribute('href')
+  await expect(shown.getByText('链接')).toHaveAttribute('href', 'https://example.com/a')
+  await expect(shown.locator('script, svg, iframe, form, input, [onerror], [src]')).toHaveCount(0)
+  await shown.getByText('脚本').click()
+  expect(await page.evaluate(() => 'hacked' in globalThis)).toBe(false)
+})
+
+test('a form takes what was chosen, and no prompt', async ({ page }) => {
+  await open(page, 'form')
+  const values = async () =>
+    JSON.parse((await front(page).locator('[data-name=values]').textContent())!) as Record<string, unknown>
+  const choose = (label: string) => front(page).getByRole('button', { name: label }).click()
+  await choose('结算月份')
+  await tap(page, '取消')
+  await choose('签订日期')
+  await front(page).getByText('05', { exact: true }).first().click()
+  await tap(page, '确定')
+  await choose('签约地区')
+  await front(page).getByText('天津市', { exact: true }).first().click()
+  await tap(page, '确定')
+  await choose('合同类型')
+  await tap(page, '服务合同')
+  await front(page).getByLabel('合同金额').fill('12.345元')
+  await front(page).getByRole('textbox', { name: '备注' }).fill('字'.repeat(200))
+  await expect(front(page).getByText('140/140')).toBeVisible()
+  expect(await values()).toMatchObject({
+    month: '',
+    customer: '',
+    signed: '2026-05-01',
+    region: '天津市和平区',
+    kind: 3,
+    amount: '12.34',
+    remark: '字'.repeat(140),
+  })
+})
+
+test('an editable list adds, renames and deletes; a refusal keeps what was typed', async ({ page }) => {
+  await open(page, 'editList')
+  const rows = front(page).locator('.van-swipe-cell')
+  await tap(page, '编辑')
+  await tap(page, '新 建 仓 库')
+  const name = front(page).getByLabel('仓库名称')
+  await tap(page, '确定')
+  await expect(page.getByText('请输入仓库名称')).toBeVisible()
+  await name.fill('重复')
+  await tap(page, '确定')
+  await expect(page.getByText('名称已存在')).toBeVisible()
+  await expect(name).toHaveValue('重复')
+  await name.fill('南区仓')
+  await name.press('Enter')
+  await expect(rows).toHaveText([/总仓库/, /华东/, /苏州/, /门店/, /南区仓/])
+
+  await tap(page, '编辑')
+  await swipe(page, '门店', '修改')
+  await expect(name).toHaveValue('门店')
+  await name.fill('旗舰店')
+  await tap(page, '确定')
+  await expect(rows.nth(3)).toHaveText('旗舰店')
+
+  await tap(page, '编辑')
+  await swipe(page, '旗舰店', '删除')
+  await expect(front(page).getByText('是否删除该仓库')).toBeVisible()
+  await front(page).getByRole('button', { name: '确定' }).click()
+  await expect(rows).toHaveCount(4)
+  await rows.first().click()
+  await expect(front(page).locator('output')).toHaveText('总仓库')
+})
+
+test('a guarded title-bar button appears with the right only', async ({ page }) => {
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  let answer = () => {}
+  const asked = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/userButtonPermission*', async (route) => {
+    await asked
+    const own = route.request().url().includes('buttonId=1901')
+    await route.fulfill({ json: { ret: 0, result: { buttonLsit: own ? [{ id: 'CDBH00003001' }] : '' } } })
+  })
+  const button = front(page).getByRole('button', { name: '管理' })
+  await open(page, 'actions', '?entry=1901')
+  await expect(front(page).getByText('正在查询')).toBeVisible()
+  await expect(button).toHaveCount(0)
+  answer()
+  await expect(button).toBeVisible()
+  await open(page, 'actions', '?entry=7')
+  await expect(front(page).getByText('没有权限')).toBeVisible()
+  await expect(button).toHaveCount(0)
+})
+
+test('a code is complete with its last box, each time anew', async ({ page }) => {
+  await open(page, 'actions')
+  const code = front(page).locator('[data-name=code]')
+  await page.keyboard.type('0a12345')
+  await expect(code).toHaveText('012345 012345')
+  await page.keyboard.press('Backspace')
+  await expect(code).toHaveText('01234 012345')
+  await page.keyboard.type('67')
+  await expect(code).toHaveText('012346 012346')
+})
+
+test('a tap on the left edge goes back only where the page has a strip there', async ({ page }) => {
+  await open(page, 'form')
+  await page.touchscreen.tap(4, 600)
+  await open(page, 'actions')
+  await expect(front(page).getByRole('button', { name: '清除' })).toBeVisible()
+  await expect(page.locator('.page.enter')).toHaveCount(0)
+  await page.touchscreen.tap(4, 600)
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/form')
+})
