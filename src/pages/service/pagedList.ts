@@ -8,6 +8,8 @@ export interface ListPage<Row> {
   rows: readonly Row[] | null | undefined
   /** How many pages there are; without it, a page without rows ends the list. */
   pages?: number | string | null
+  /** How many rows there are on all pages, where the server tells. */
+  total?: number | string | null
 }
 
 export interface PagedListOptions<Row> {
@@ -25,6 +27,7 @@ export interface PagedListOptions<Row> {
 
 export interface PagedList<Row> {
   readonly rows: readonly Row[]
+  readonly total: number | undefined
   /** `loading` nothing shows yet, `more` there may be more, `fetching` the next page is on its way. */
   readonly state: 'loading' | 'more' | 'fetching' | 'end' | 'failed'
   /** Asks for the next page, or again for the one that failed. */
@@ -51,6 +54,7 @@ export function usePagedList<Row extends object>(
 
   const list = shallowReactive({
     rows: [] as readonly Row[],
+    total: undefined as number | undefined,
     state: 'loading' as PagedList<Row>['state'],
     more,
     reload,
@@ -60,6 +64,7 @@ export function usePagedList<Row extends object>(
   /** Takes over a page's answer; returns whether there may be more. */
   function add(before: readonly Row[], answer: ListPage<Row>, index: number): boolean {
     const rows = answer.rows ?? []
+    list.total = answer.total === undefined || answer.total === null ? undefined : Number(answer.total)
     // Ids come as numbers from one endpoint and as texts from another.
     const known = new Set(before.map((row) => String(idOf(row))))
     const fresh = rows.filter((row) => {

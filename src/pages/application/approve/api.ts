@@ -1,8 +1,9 @@
-import { shallowRef } from 'vue'
 import { currentUser } from '@/pages/service/currentUser'
+import type { ListPage } from '@/pages/service/pagedList'
 import { ask, type Parameters, request, type RequestOptions } from '@/pages/service/request'
 import type {
   ApprovalApplication,
+  ApprovalListRow,
   FieldOption,
   Id,
   RejectTarget,
@@ -16,24 +17,18 @@ import type {
 
 const me = () => currentUser().user_id
 
-/** Counts what was changed from this phone, so that the lists below a page know when theirs is old. */
-export const changes = shallowRef(0)
 
-const change: typeof ask = async (...request) => {
-  const answer = await ask(...request)
-  changes.value++
-  return answer as never
-}
+const classesFrom =
+  (endpoint: 'approvalProcessShow' | 'approvalProcessShowF') =>
+  async (condition = ''): Promise<TemplateClassGroup[]> => {
+    const parameters = { userId: me(), comid: currentUser().com_Id, condition }
+    return (await ask<{ approvaClasslList?: TemplateClassGroup[] }>(endpoint, parameters)).approvaClasslList ?? []
+  }
 
 /** The templates that the user may apply with. */
-export const templateClasses = async (condition = ''): Promise<TemplateClassGroup[]> =>
-  (
-    await ask<{ approvaClasslList?: TemplateClassGroup[] }>('approvalProcessShow', {
-      userId: me(),
-      comid: currentUser().com_Id,
-      condition,
-    })
-  ).approvaClasslList ?? []
+export const templateClasses = classesFrom('approvalProcessShow')
+/** The templates of the applications that others copy to the user. */
+export const copiedTemplateClasses = classesFrom('approvalProcessShowF')
 
 export const templateRows = (approvalId: Id) =>
   ask<TemplateRow[] | undefined>('approvalDetail', { approvalId, userId: me() })
@@ -65,7 +60,7 @@ const accept = (answer: { ret?: unknown; result?: unknown }) => Number(answer.re
 
 /** A custom form whose approver the server names is sent in the query, every other one in the body. */
 export const submit = (submission: Submission, method: RequestOptions['method'] = 'FORM') =>
-  change('applyApproval', submission as unknown as Parameters, {
+  ask('applyApproval', submission as unknown as Parameters, {
     method,
     accept: (answer: { result?: unknown }) => Boolean(answer.result),
   })
@@ -85,21 +80,21 @@ export interface Decision {
   rejectId: Id
 }
 
-export const decide = (decision: Decision) => change('agreeorNotApproval', { ...decision, myUserId: me() })
+export const decide = (decision: Decision) => ask('agreeorNotApproval', { ...decision, myUserId: me() })
 
 export const rejectTargets = async (approvalStepId: Id, id: Id): Promise<RejectTarget[]> =>
   (await ask<{ approvalStepList?: RejectTarget[] }>('rejectStepList', { approvalStepId, id })).approvalStepList ?? []
 
 /** Adds an approver: `stepNum` 0 decides beside the current one, 1 after. */
 export const addApprover = (applytypeId: Id, applyTypeApprovalId: Id, stepNum: Id, approvalUserId: Id) =>
-  change('approvalTemp', { applytypeId, applyTypeApprovalId, stepNum, approvalUserId })
+  ask('approvalTemp', { applytypeId, applyTypeApprovalId, stepNum, approvalUserId })
 
 export const withdraw = (applytypeId: Id, entry: { id: Id; step: number; approvalCode: string }) =>
-  change('remarkBefore', { applytypeId, approvalStepCode: entry.approvalCode, step: entry.step, id: entry.id })
+  ask('remarkBefore', { applytypeId, approvalStepCode: entry.approvalCode, step: entry.step, id: entry.id })
 
-export const urge = (applytypeId: Id) => change('approvalUring', { userId: me(), applytypeId })
+export const urge = (applytypeId: Id) => ask('approvalUring', { userId: me(), applytypeId })
 
-export const remove = (applytypeId: Id) => change('revoke', { applytypeId })
+export const remove = (applytypeId: Id) => ask('revoke', { applytypeId })
 
 export const maySuspend = async (): Promise<boolean> =>
   String((await ask<{ userPengding?: unknown }>('approvePendingUser', { userId: me() })).userPengding) === 'true'
@@ -116,4 +111,75 @@ export interface Suspension {
 }
 
 export const suspend = (applications: readonly Id[], suspension: Suspension) =>
-  change('approvalPendingAdd', { userId: me(), applytypeId: applications, ...suspension })
+  ask('approvalPendingAdd', { userId: me(), applytypeId: applications, ...suspension })
+
+// Lists
+
+export interface ListFilters {
+  /** Id of the applicant; empty for everybody. */
+  applicant: Id
+  /** Id of the template; empty for all. */
+  template: Id
+  /** A day or a month; empty for all times. */
+  time: string
+  text: string
+}
+
+interface ListAnswer {
+  page?: { pages?: number; total?: number }
+  approvalByMeList?: ApprovalListRow[]
+  resultApprovalList?: ApprovalListRow[]
+}
+
+type ListRequest = (filters: ListFilters, index: number) => Promise<ListPage<ApprovalListRow>>
+
+const common = ({ applicant, template, time }: ListFilters) => ({ name: applicant, approvalId: template, time })
+
+const listPage = ({ page, approvalByMeList, resultApprovalList }: ListAnswer) => ({
+  rows: approvalByMeList ?? resultApprovalList,
+  pages: page?.pages,
+  total: page?.total,
+})
+
+export const waitingForMe: ListRequest = async (filters, pageNum) =>
+  listPage(await ask('approveByMe', { ...common(filters), userId: me(), pageNum, userNameV: filters.text }))
+
+export const suspendedByMe: ListRequest = async (filters, pageNum) =>
+  listPage(await ask('approvePendingByMe', { ...common(filters), userId: me(), pageNum, userNameV: filters.text }))
+
+export const comingToMe: ListRequest = async (filters, pageCurrent) =>
+  listPage(await ask('futureApproval', { ...common(filters), userId: me(), pageCurrent, condition: filters.text }))
+
+/** These two know the viewer by a name of their own. */
+const seen = (filters: ListFilters, pageCurrent: number) => ({
+  ...common(filters),
+  userId: '',
+  seeUserId: me(),
+  pageCurrent,
+  condition: filters.text,
+})
+export const handledByMe: ListRequest = async (filters, index) =>
+  listPage(await ask('approveProcessEndByMe', seen(filters, index)))
+export const copiedToMe: ListRequest = async (filters, index) =>
+  listPage(await ask('seeUserProcess', seen(filters, index)))
+
+export interface OwnApplications extends ListPage<ApprovalListRow> {
+  waiting: number
+  suspended: number
+}
+
+/** The user's own applications, with how many wait for the user and how many the user has put aside. */
+export async function ownApplications(condition: string, pageNum: number): Promise<OwnApplications> {
+  const answer = await ask<{
+    mySize?: number | string
+    myGuaSize?: number | string
+    page?: { pages?: number }
+    newList?: ApprovalListRow[]
+  }>('myapplyProcessList', { userId: me(), pageNum, condition })
+  return {
+    rows: answer.newList,
+    pages: answer.page?.pages,
+    waiting: Number(answer.mySize ?? 0),
+    suspended: Number(answer.myGuaSize ?? 0),
+  }
+}

@@ -49,12 +49,16 @@ export function emptyForm(apply: FormCode): ApplicationFormState {
   }
 }
 
+/** 7 asks for an amount, 8 doesn't; the other forms leave it empty. */
+const amountCode = (model: Id | undefined) => (kindOf(model).code === 1 ? String(model) : '')
+
 /** What a template gives to a new application. */
 export function fromTemplate([first, ...rest]: readonly TemplateRow[]): Partial<ApplicationFormState> {
   if (!first) return {}
   return {
     daohangname: first.name ?? '',
     modeltype: first.model ?? '',
+    needmoney: amountCode(first.model),
     seeUserIdL: first.seeUseList ?? '',
     seeUserNum: String(first.seeUserNum ?? ''),
     modlesotList: [first, ...rest]
@@ -79,6 +83,7 @@ export function fromApplication({ applytype, selectSeeUserId }: ApprovalApplicat
   return {
     daohangname: first.approvalName,
     approvalId: first.approvalId,
+    needmoney: amountCode(first.modelNum),
     theme: written(first.theme),
     content: written(first.content),
     imgUrl: picturesOf(first.imgUrl),
