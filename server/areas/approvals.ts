@@ -188,10 +188,15 @@ endpoint('approvalPendingAdd', (call) => {
 
 type Found = Stored<flow.Application>
 
-/** Applications by their ids, each once, the newest first. */
+/** The newest first. */
+const found = (match: (application: Found) => boolean): Found[] =>
+  flow.applications
+    .where((application) => application.state !== 'removed' && match(application))
+    .toSorted((one, other) => other.created.localeCompare(one.created) || other.id - one.id)
+
 const withIds = (ids: number[]): Found[] => {
   const wanted = new Set(ids)
-  return flow.applications.where(({ id, state }) => wanted.has(id) && state !== 'removed').toReversed()
+  return found(({ id }) => wanted.has(id))
 }
 
 function waitingFor(userId: number): Found[] {
@@ -199,20 +204,16 @@ function waitingFor(userId: number): Found[] {
   return withIds(flow.pendingOf(userId).map((entry) => entry.applicationId)).filter(({ id }) => !suspended.has(id))
 }
 
-function comingTo(userId: number, comId: number): Found[] {
-  return flow.applications
-    .where({ comId, state: 'running' })
-    .filter((application) => {
-      const at = application.steps.findIndex((step) => step.key === flow.entriesOf(application.id)[0]?.stepKey)
-      return application.steps.slice(at + 1).some((step) => step.approvers.includes(userId))
-    })
-    .toReversed()
-}
+const comingTo = (userId: number): Found[] =>
+  found(({ id, state, steps }) => {
+    if (state !== 'running') return false
+    const at = steps.findIndex((step) => step.key === flow.entriesOf(id)[0]?.stepKey)
+    return steps.slice(at + 1).some((step) => step.approvers.includes(userId))
+  })
 
-const copiedTo = (userId: number, comId: number): Found[] =>
-  flow.applications
-    .where(({ seeUsers, state, ...one }) => one.comId === comId && state === 'finished' && seeUsers.includes(userId))
-    .toReversed()
+/** People get their copy once the application has passed. */
+const copiedTo = (userId: number): Found[] =>
+  found(({ state, seeUsers }) => state === 'finished' && seeUsers.includes(userId))
 
 interface ListNames {
   rows: string
@@ -222,7 +223,7 @@ interface ListNames {
 }
 
 /** Answers one page of a list, under the names that its page reads and sends. */
-function list(call: Call, names: ListNames, find: (userId: number, comId: number) => Found[], more: object = {}) {
+function list(call: Call, names: ListNames, find: (userId: number) => Found[], more: object = {}) {
   const person = personOf(call.text(names.user))
   const filters: Filters = {
     applicant: call.text('name'),
@@ -230,8 +231,8 @@ function list(call: Call, names: ListNames, find: (userId: number, comId: number
     time: call.text('time'),
     text: call.text(names.text),
   }
-  const found = find(person.id, person.comId).filter((application) => fits(application, filters))
-  const { rows, pages, total } = pageOf(found, call.number(names.index))
+  const fitting = find(person.id).filter((application) => fits(application, filters))
+  const { rows, pages, total } = pageOf(fitting, call.number(names.index))
   return ok({ ...more, page: { pages, total }, [names.rows]: rows.map(listRow) })
 }
 
@@ -249,8 +250,7 @@ endpoint('seeUserProcess', (call) => list(call, { ...resultList, user: 'seeUserI
 endpoint('myapplyProcessList', (call) => {
   const userId = call.number('userId')
   const names = { rows: 'newList', index: 'pageNum', text: 'condition', user: 'userId' }
-  const own = () => withIds(flow.applications.where({ userId }).map(({ id }) => id))
-  return list(call, names, own, {
+  return list(call, names, () => found((application) => application.userId === userId), {
     mySize: waitingFor(userId).length,
     myGuaSize: withIds(flow.suspendedBy(userId)).length,
   })

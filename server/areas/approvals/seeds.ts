@@ -210,6 +210,11 @@ seedOnce('approvals', () => {
   const signs = send(templates.general, 10, { by: yang, to: chen, content: '更换前台标识' })
   atTime(ago(9), () => flow.suspend([signs.id], chen, 1, 2, ''))
 
+  // What the leader and the administrator apply for themselves.
+  const fuel = send(templates.expense, 11, { by: zhou, content: '客户拜访油费', reimbursement: '320' })
+  agree(fuel, 10, chen)
+  send(templates.general, 2, { by: chen, to: zhou, content: '总经办添置白板' })
+
   const qingheGeneral = catalogue.templates.find({ comId: qinghe, model: 8 })!
   send(qingheGeneral.id, 1, { by: lu, to: he, content: '购买字体授权' })
 })

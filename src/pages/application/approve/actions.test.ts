@@ -18,7 +18,7 @@ function application(approvalList: ApprovalStepEntry[], more = {}): ApprovalAppl
     approvalPendingList: [],
     urgingList: [{ urgingCreTime: '', urgingTime: 1000 }],
     ...more,
-  } as ApprovalApplication
+  } as unknown as ApprovalApplication
 }
 
 /** The names of the actions that a viewer is offered. */

@@ -17,7 +17,6 @@ import type {
 
 const me = () => currentUser().user_id
 
-
 const classesFrom =
   (endpoint: 'approvalProcessShow' | 'approvalProcessShowF') =>
   async (condition = ''): Promise<TemplateClassGroup[]> => {
