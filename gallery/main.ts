@@ -3,6 +3,7 @@ import App from '@/App.vue'
 import { routes } from '@/app/routes'
 import '@/app/theme.css'
 import { openStore } from '@/platform/store'
+import { signInForPickers } from './staff'
 import { openFirst, type RouteName, startWindow } from '@/platform/window'
 import type { PageLoader, RouteRecord } from '@/platform/window/types'
 
@@ -15,6 +16,7 @@ const load: PageLoader = (path) =>
   files[path.replace('pages/gallery', './pages') + '.vue'] ?? (() => import('@/app/NotBuilt.vue'))
 
 await openStore()
+await signInForPickers()
 startWindow({
   routes: [...own, ...routes],
   tabBar: [{ path: home as RouteName, label: '全部', icon: 'static/icon.svg', selectedIcon: 'static/icon.svg' }],

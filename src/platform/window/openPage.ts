@@ -24,6 +24,8 @@ export class OpenPage {
     motion: 'none' as 'none' | 'enter' | 'leave' | 'replaced',
     /** Nothing of the page can be seen. */
     hidden: false,
+    /** Another page has opened above, if only just: a second tap must not open a third. */
+    covered: false,
     /** A tap on the left edge goes back, as a swipe from there does. */
     edgeTap: false,
     loadFailed: false,

@@ -59,12 +59,18 @@ async function settle(): Promise<void> {
 /** Hides pages that lie wholly below others; what can be seen while a page slides stays visible. */
 export function cover(): void {
   let seen = true
+  let covered = false
   for (const page of view.pages.toReversed()) {
     page.state.hidden = !seen
+    page.state.covered = covered
     const opaque = page.state.motion === 'none' && !page.route.seeThrough
     if (page.alive && opaque) seen = false
+    if (page.alive) covered = true
   }
-  for (const page of view.tabs) page.state.hidden = !seen || page !== view.tab.value
+  for (const page of view.tabs) {
+    page.state.hidden = !seen || page !== view.tab.value
+    page.state.covered = covered
+  }
 }
 
 /** Shows what lies below the page while a finger drags it away. */

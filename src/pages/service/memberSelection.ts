@@ -1,0 +1,51 @@
+import { type ShallowRef, shallowRef } from 'vue'
+import { type PageHandle, type RouteName, type RouteValues, usePage } from '@/platform/window'
+import { parkedForm } from './parkedForm'
+import type { ChosenPerson } from './people'
+
+/** What a people picker and the page that opened it exchange. */
+export interface MemberSelection {
+  select: ChosenPerson[]
+  /** Which of the form's fields the choice is for: `type` in mails and meetings, `flage` in notices to be signed. */
+  type?: number | string
+  flage?: number
+  /** Of a group chat whose members are chosen. */
+  groupId?: string
+  chromalltitle?: string
+  applytypeId?: string
+}
+
+export const memberSelection = parkedForm<MemberSelection>('selectpeople', 'plain')
+
+/**
+ * Opens a people picker with the present choice and brings the new one: the same people when the user goes back, nobody
+ * when everybody was taken out.
+ *
+ *     members.value = await choosePeople(page, 'pages/application/project/project_people', { select: members.value })
+ */
+export async function choosePeople(
+  page: Pick<PageHandle<object>, 'choose'>,
+  route: RouteName,
+  selection: MemberSelection,
+  values?: RouteValues,
+): Promise<ChosenPerson[]> {
+  memberSelection.write(selection)
+  const answer = await page.choose<MemberSelection>(route, values)
+  // Some pickers keep every tap under the key and need no confirmation.
+  const chosen = answer ?? memberSelection.read() ?? selection
+  memberSelection.clear()
+  return chosen.select
+}
+
+/** For the picker: the people whom its opener handed over, and the function that hands the choice back. */
+export function useMemberSelection(): {
+  select: ShallowRef<ChosenPerson[]>
+  asked: Partial<MemberSelection>
+  answer: () => void
+} {
+  const page = usePage()
+  const asked: Partial<MemberSelection> = memberSelection.read() ?? {}
+  const select = shallowRef(asked.select ?? [])
+  const answer = () => page.answer({ ...asked, select: select.value })
+  return { select, asked, answer }
+}

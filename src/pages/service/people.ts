@@ -1,0 +1,111 @@
+import { settings } from '@/app/settings'
+import { currentUser } from './currentUser'
+import { ask, request } from './request'
+
+/** Ids come as numbers or as their texts: 7 and "7" are the same person. */
+export type Id = number | string
+export const sameId = (one: Id, other: Id) => String(one) === String(other)
+
+/** Somebody whom a form or a picker holds as chosen; further fields travel along. */
+export interface ChosenPerson {
+  id: Id
+  name: string
+  /** Path of the picture on the admin server, or its full address. */
+  avatar?: string
+}
+
+/** A member of the company, as the people lists bring them. */
+export interface PersonEntry extends ChosenPerson {
+  deptname?: string
+  phone?: string
+  positionName?: string
+  /** The same post under the name that searches and departments use. */
+  responseName?: string
+  /** Marked by the server, as in the list of those who may open a folder. */
+  checked?: unknown
+}
+
+/** The members whose names begin with one letter. */
+export interface PersonLetterGroup {
+  later: string
+  data: PersonEntry[]
+}
+
+export interface DepartmentRecord {
+  id: Id
+  simplename: string
+  fullname?: string
+  pid?: Id
+  comid?: Id
+}
+
+/** A department with all that lies below it. */
+export interface DepartmentTreeNode {
+  id: Id
+  simplename: string
+  nextList?: DepartmentTreeNode[] | null
+}
+
+/** Chosen people as the forms of tasks, targets and approvals keep them. */
+export interface PickedPersonEntry {
+  fullname: string
+  avatar?: string
+  id: Id
+}
+export const toPicked = ({ name, avatar = '', id }: ChosenPerson): PickedPersonEntry => ({ fullname: name, avatar, id })
+export const fromPicked = ({ fullname, avatar, id }: PickedPersonEntry): ChosenPerson => ({
+  name: fullname,
+  avatar,
+  id,
+})
+
+/** Takes the person out of a choice, or adds them at its end. */
+export function toggled(people: readonly ChosenPerson[], person: ChosenPerson): ChosenPerson[] {
+  const others = people.filter((other) => !sameId(other.id, person.id))
+  return others.length < people.length ? others : [...people, person]
+}
+
+export const avatarAddress = (path = '') =>
+  /^https?:/.test(path) || !path.trim() ? path.trim() : settings.officialIp + path
+
+export async function peopleByLetter(): Promise<PersonLetterGroup[]> {
+  const answer = await ask<{ arrList?: PersonLetterGroup[] }>('userListByZiMu', { comid: currentUser().com_Id })
+  return answer?.arrList ?? []
+}
+
+/** The same people; with a folder's id those who may open it are marked. */
+export async function peopleWithAccess(discId?: Id): Promise<PersonLetterGroup[]> {
+  const comid = currentUser().com_Id
+  const answer = await ask<{ arrList?: PersonLetterGroup[] }>('userListByZI', { comid, discId })
+  return answer?.arrList ?? []
+}
+
+/** The colleagues whose names hold the text. */
+export async function findPeople(name: string): Promise<PersonEntry[]> {
+  const answer = await ask<{ data?: PersonEntry[] }>('getUserInfo', { comId: currentUser().com_Id, name })
+  return answer?.data ?? []
+}
+
+/** The departments right below the named one; without one, the company's first level. */
+export async function departmentsBelow(pid?: Id, flag: 1 | '' = pid ? '' : 1): Promise<DepartmentRecord[]> {
+  const comid = currentUser().com_Id
+  const answer = await ask<{ list?: DepartmentRecord[] }>('getCompanyForpId', { comid, pid, flag })
+  return answer?.list ?? []
+}
+
+/** The people of a department; without one, those whom the server places above all departments. */
+export async function peopleOfDepartment(deptid?: Id): Promise<PersonEntry[]> {
+  const comid = currentUser().com_Id
+  const answer = await ask<{ list?: PersonEntry[] }>('getmailListUser', { comid, deptid: deptid ?? '' })
+  return answer?.list ?? []
+}
+
+type TopNode = DepartmentTreeNode & { parten?: DepartmentTreeNode[] | null }
+
+/** The whole department tree; the two endpoints name the first level's sub-departments differently. */
+export async function departmentTree(
+  endpoint: 'systemDeptList' | 'deptTreelistAllV' = 'systemDeptList',
+): Promise<DepartmentTreeNode[]> {
+  const top = await request<TopNode[]>(endpoint, { comid: currentUser().com_Id })
+  return top.map(({ parten, ...node }) => ({ ...node, nextList: parten ?? node.nextList }))
+}
