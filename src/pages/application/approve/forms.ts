@@ -103,9 +103,9 @@ export function fromApplication({ applytype, selectSeeUserId }: ApprovalApplicat
       type: first.typenameId,
       typenNme: leaveTypes[first.typenameId] ?? '',
       beginDate: beginTime.slice(0, 10),
-      beginTime: beginTime.slice(11, 17),
+      beginTime: beginTime.slice(11, 16),
       endDate: endTime.slice(0, 10),
-      endTime: endTime.slice(11, 17),
+      endTime: endTime.slice(11, 16),
       dateCount: written(first.dayCount),
     }),
     ...(own === 2 && {
