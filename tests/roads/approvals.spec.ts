@@ -4,8 +4,8 @@ import type { ApprovalApplication, ApprovalStepEntry } from '../../src/pages/app
 import { expect, front, phones, test } from '../road'
 import type { TestServer } from '../server'
 
-const [boss, applicant, helper] = [1, 3, 22]
-const phoneOf = { helper: '13800000102', accountant: '13800000101' }
+const [boss, applicant, accountant, helper] = [1, 3, 21, 22]
+const helperPhone = '13800000102'
 
 /** Asks the server as the app does, to bring an application where a road begins. */
 async function ask(server: TestServer, name: keyof typeof adminPaths, values: Record<string, string | number>) {
@@ -55,7 +55,10 @@ async function agree(page: Page, reason = ''): Promise<void> {
   await sheet(page).getByRole('button', { name: '确定' }).click()
 }
 
-test('a custom application with fields of every type goes through three steps', async ({ signedIn }) => {
+test('a custom application takes fields of every type, a picture, a document and copies', async ({
+  signedIn,
+  server,
+}) => {
   const page = await signedIn(phones.staff)
   const theme = '仓库照明 & 配电'
   await open(page, 'apply')
@@ -99,37 +102,46 @@ test('a custom application with fields of every type goes through three steps', 
   await onPage(page, 'approve')
   await expect(front(page).locator('.application-row').first()).toContainText('周明远审批中')
 
-  const openWaiting = async (phone: string) => {
-    const other = await signedIn(phone)
-    await open(other, 'needapprove')
-    await front(other).getByPlaceholder('主题,申请人').fill(theme)
-    await front(other).getByText('需要我审批的(1)').waitFor()
-    await front(other).locator('.application-row').click()
-    return other
-  }
-  const leaderPage = await openWaiting(phones.leader)
-  for (const text of ['18W，暖光', '月结', '日常办公,仓储', '报价单.pdf']) {
-    await expect(front(leaderPage).getByText(text)).toBeVisible()
-  }
-  await agree(leaderPage, '请文静比价')
-  await expect(front(leaderPage).getByText('请选择步骤“采购负责人审批”的审批人')).toBeVisible()
-  await front(leaderPage).getByText('销售部').click()
-  await front(leaderPage).getByText('蔡文静').click()
-  await onPage(leaderPage, 'approve_process_custombyme')
-  await expect(front(leaderPage).getByText('当前处理人：蔡文静')).toBeVisible()
-  await expect(front(leaderPage).getByText('同意理由：请文静比价')).toBeVisible()
-  await expect(button(leaderPage, '同意')).toHaveCount(0)
+  const { newList } = await ask(server, 'myapplyProcessList', { userId: applicant, condition: theme, pageNum: 0 })
+  const { applytype, selectSeeUserId } = await show(server, newList[0].applytypeId)
+  const values = applytype.map(({ tvalue }) => tvalue)
+  expect(values.toSpliced(3, 2)).toEqual(['灯管', '18W，暖光', '40', '月结', '日常办公,仓储'])
+  expect(values[3]).toMatch(/^\d{4}-\d\d-\d\d$/)
+  expect(values[4]).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d$/)
+  expect(JSON.parse(applytype[0]!.otherUrl!)).toMatchObject([{ fileName: '报价单.pdf' }])
+  expect((await page.request.get(applytype[0]!.imgUrl)).status()).toBe(200)
+  expect(selectSeeUserId).toHaveLength(1)
+})
+
+test('an application goes through its steps, one of them with a chosen approver', async ({ signedIn, server }) => {
+  const theme = `货架${Math.random()}`
+  const id = await send(server, '采购申请', { theme, value: 'v_0=货架&v_5=月结', seeUserL: accountant })
+  const page = await signedIn(phones.leader)
+  await open(page, 'needapprove')
+  await front(page).getByPlaceholder('主题,申请人').fill(theme)
+  await front(page).getByText('需要我审批的(1)').waitFor()
+  await front(page).locator('.application-row').click()
+  await agree(page, '请文静比价')
+  await expect(front(page).getByText('请选择步骤“采购负责人审批”的审批人')).toBeVisible()
+  await front(page).getByText('销售部').click()
+  await front(page).getByText('蔡文静').click()
+  await onPage(page, 'approve_process_custombyme')
+  await expect(front(page).getByText('当前处理人：蔡文静')).toBeVisible()
+  await expect(front(page).getByText('同意理由：请文静比价')).toBeVisible()
+  await expect(button(page, '同意')).toHaveCount(0)
   // Neither a page below nor the list offers the decision once more.
-  await leaderPage.goBack()
-  await onPage(leaderPage, 'needapprove')
-  await expect(front(leaderPage).getByText('没有需要您审批的流程')).toBeVisible()
+  await page.goBack()
+  await onPage(page, 'needapprove')
+  await expect(front(page).getByText('没有需要您审批的流程')).toBeVisible()
 
-  await agree(await openWaiting(phoneOf.helper))
-  const bossPage = await openWaiting(phones.admin)
-  await agree(bossPage)
-  await expect(front(bossPage).getByText('流程结束')).toBeVisible()
+  const [entry] = await pending(server, id)
+  await ask(server, 'agreeorNotApproval', { applyTypeApprovalId: entry!.id, code: 1, myUserId: helper, userId: '' })
+  const last = await signedIn(phones.admin)
+  await detail(last, id)
+  await agree(last)
+  await expect(front(last).getByText('流程结束')).toBeVisible()
 
-  const copied = await signedIn(phoneOf.accountant)
+  const copied = await signedIn('13800000101')
   await open(copied, 'copytome')
   await front(copied).locator('.application-row').first().click()
   await expect(front(copied).getByText(theme)).toBeVisible()
@@ -147,7 +159,7 @@ test('two approvers side by side both decide before the next step opens', async 
   await agree(page)
   await expect(front(page).getByText('周明远审批已通过')).toBeVisible()
   expect(await handlers(server, id)).toEqual(['蔡文静'])
-  const other = await signedIn(phoneOf.helper)
+  const other = await signedIn(helperPhone)
   await detail(other, id)
   await agree(other)
   await expect(front(other).getByText('当前处理人：刘思源')).toBeVisible()
@@ -214,7 +226,7 @@ test('in two windows one decision counts, and the second says why', async ({ sig
 
 test('whoever neither applied nor decides only looks', async ({ signedIn, server }) => {
   const id = await send(server, '费用报销', { seeUserL: helper })
-  const page = await signedIn(phoneOf.helper)
+  const page = await signedIn(helperPhone)
   // The server of a company may name the entry to everybody.
   await page.route('**/applyProcessDetailShow*', async (route) => {
     const json = await (await route.fetch()).json()
