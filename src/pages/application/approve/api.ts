@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import type { ListPage } from '@/pages/service/pagedList'
+import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { ask, type Parameters, request, type RequestOptions } from '@/pages/service/request'
 import type {
   ApprovalApplication,
@@ -124,61 +124,43 @@ export interface ListFilters {
   text: string
 }
 
-interface ListAnswer {
-  page?: { pages?: number; total?: number }
-  approvalByMeList?: ApprovalListRow[]
-  resultApprovalList?: ApprovalListRow[]
-}
-
-type ListRequest = (filters: ListFilters, index: number) => Promise<ListPage<ApprovalListRow>>
+const answers = { pages: 'result.page.pages', total: 'result.page.total' }
+const byPageNum = { ...answers, page: 'pageNum', rows: 'result.approvalByMeList' }
+const byPageCurrent = { ...answers, page: 'pageCurrent', rows: 'result.resultApprovalList' }
+const waiting = pagedEndpoint<ApprovalListRow>('approveByMe', byPageNum)
+const suspended = pagedEndpoint<ApprovalListRow>('approvePendingByMe', byPageNum)
+const coming = pagedEndpoint<ApprovalListRow>('futureApproval', byPageCurrent)
+const handled = pagedEndpoint<ApprovalListRow>('approveProcessEndByMe', byPageCurrent)
+const copied = pagedEndpoint<ApprovalListRow>('seeUserProcess', byPageCurrent)
 
 const common = ({ applicant, template, time }: ListFilters) => ({ name: applicant, approvalId: template, time })
-
-const listPage = ({ page, approvalByMeList, resultApprovalList }: ListAnswer) => ({
-  rows: approvalByMeList ?? resultApprovalList,
-  pages: page?.pages,
-  total: page?.total,
-})
-
-export const waitingForMe: ListRequest = async (filters, pageNum) =>
-  listPage(await ask('approveByMe', { ...common(filters), userId: me(), pageNum, userNameV: filters.text }))
-
-export const suspendedByMe: ListRequest = async (filters, pageNum) =>
-  listPage(await ask('approvePendingByMe', { ...common(filters), userId: me(), pageNum, userNameV: filters.text }))
-
-export const comingToMe: ListRequest = async (filters, pageCurrent) =>
-  listPage(await ask('futureApproval', { ...common(filters), userId: me(), pageCurrent, condition: filters.text }))
-
-/** These two know the viewer by a name of their own. */
-const seen = (filters: ListFilters, pageCurrent: number) => ({
+/** Two of the lists know the viewer by a name of their own. */
+const seen = (filters: ListFilters) => ({
   ...common(filters),
   userId: '',
   seeUserId: me(),
-  pageCurrent,
   condition: filters.text,
 })
-export const handledByMe: ListRequest = async (filters, index) =>
-  listPage(await ask('approveProcessEndByMe', seen(filters, index)))
-export const copiedToMe: ListRequest = async (filters, index) =>
-  listPage(await ask('seeUserProcess', seen(filters, index)))
 
-export interface OwnApplications extends ListPage<ApprovalListRow> {
-  waiting: number
-  suspended: number
-}
+export const waitingForMe = (filters: ListFilters, page: number) =>
+  waiting(page, { ...common(filters), userId: me(), userNameV: filters.text })
+export const suspendedByMe = (filters: ListFilters, page: number) =>
+  suspended(page, { ...common(filters), userId: me(), userNameV: filters.text })
+export const comingToMe = (filters: ListFilters, page: number) =>
+  coming(page, { ...common(filters), userId: me(), condition: filters.text })
+export const handledByMe = (filters: ListFilters, page: number) => handled(page, seen(filters))
+export const copiedToMe = (filters: ListFilters, page: number) => copied(page, seen(filters))
 
-/** The user's own applications, with how many wait for the user and how many the user has put aside. */
-export async function ownApplications(condition: string, pageNum: number): Promise<OwnApplications> {
-  const answer = await ask<{
+interface OwnAnswer {
+  result?: {
+    /** How many applications wait for the user's decision, and how many the user has put aside. */
     mySize?: number | string
     myGuaSize?: number | string
-    page?: { pages?: number }
-    newList?: ApprovalListRow[]
-  }>('myapplyProcessList', { userId: me(), pageNum, condition })
-  return {
-    rows: answer.newList,
-    pages: answer.page?.pages,
-    waiting: Number(answer.mySize ?? 0),
-    suspended: Number(answer.myGuaSize ?? 0),
   }
 }
+const own = pagedEndpoint<ApprovalListRow, OwnAnswer>('myapplyProcessList', {
+  ...answers,
+  page: 'pageNum',
+  rows: 'result.newList',
+})
+export const ownApplications = (condition: string, page: number) => own(page, { userId: me(), condition })
