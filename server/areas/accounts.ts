@@ -112,8 +112,11 @@ endpoint('userButtonPermission', (call) => {
 endpoint('dailNotSeeCount', (call) => {
   const person = people.get(call.text('userId'))
   if (!person || !working(person)) return ok({ state: 4, list: [] })
-  const icon = (name: string) => name && `${call.origin}/menu/tile/${name}.svg`
-  return ok({ state: 0, list: unreadOf(person).map((entry) => ({ ...entry, img: icon(entry.img) })) })
+  const list = unreadOf(person).map((entry) => ({
+    ...entry,
+    img: entry.img.startsWith('/') ? call.origin + entry.img : entry.img,
+  }))
+  return ok({ state: 0, list })
 })
 
 deskAction('leave', {

@@ -130,7 +130,7 @@ unreadCounter((person) => {
   const entry = {
     title: '公司加入申请',
     content,
-    img: 'building-2',
+    img: '/menu/tile/building-2.svg',
     time: '',
     timeLone: 0,
     idValue: 'companyApplications',

@@ -43,7 +43,14 @@ unreadCounter(({ id }) => {
   if (!last) return []
   const { content, createtime } = last
   const timeLone = new Date(createtime).getTime()
-  const entry = { title: '系统通知', content, img: 'megaphone', time: createtime, timeLone, idValue: 'systemNotices' }
+  const entry = {
+    title: '系统通知',
+    content,
+    img: '/menu/tile/megaphone.svg',
+    time: createtime,
+    timeLone,
+    idValue: 'systemNotices',
+  }
   return [{ type: 11, size: fresh.length, ...entry }]
 })
 

@@ -50,7 +50,6 @@ export interface UnreadEntry {
   size: number
   title: string
   content: string
-  /** File name of the row's icon, like that of a menu entry; empty for none. */
   img: string
   time: string
   timeLone: number

@@ -7,7 +7,7 @@ import { Capacitor } from '@capacitor/core'
 const native = Capacitor.isNativePlatform()
 const memory = new Map<string, string>()
 
-// A plugin itself can't be the result of a promise: it passes for one, as it answers to every name.
+// The plugin itself never leaves a promise: it takes "then" for one of its operations.
 const secureStorage = () => import('@aparajita/capacitor-secure-storage')
 
 export async function readCredential(key: string): Promise<string | undefined> {

@@ -16,3 +16,9 @@ export async function lockPortrait(): Promise<void> {
   // Foldables and split screens may refuse; the app works there too.
   await ScreenOrientation.lock({ orientation: 'portrait-primary' }).catch(() => {})
 }
+
+/** The system's page with this app's permissions. */
+export async function openAppSettings(): Promise<void> {
+  const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
+  await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
+}

@@ -17,7 +17,7 @@ export interface PushPayload {
 type Handler = (message: PushMessage) => void
 let tapped: Handler = () => {}
 
-// A plugin itself can't be the result of a promise: it passes for one, as it answers to every name.
+// The plugins themselves never leave a promise: they take "then" for one of their operations.
 const plugin = () => import('@capacitor/push-notifications')
 const localPlugin = () => import('@capacitor/local-notifications')
 

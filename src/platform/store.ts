@@ -8,14 +8,15 @@ const prefix = 'wenvora.'
 const native = Capacitor.isNativePlatform()
 const memory = new Map<string, string>()
 
+// The plugin itself never leaves a promise: it takes "then" for one of its operations.
 const preferences = () => import('@capacitor/preferences')
 
 /** Must have ended before the first page opens. */
 export async function openStore(): Promise<void> {
   if (!native) return
-  const { Preferences } = await preferences()
-  const { keys } = await Preferences.keys()
-  for (const key of keys) memory.set(key, (await Preferences.get({ key })).value ?? '')
+  const { Preferences: store } = await preferences()
+  const { keys } = await store.keys()
+  for (const key of keys) memory.set(key, (await store.get({ key })).value ?? '')
 }
 
 /** The stored value, or undefined when there is none or it can't be read. */
