@@ -3,18 +3,22 @@ import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, it } from 'vitest'
+import { isSigned, readEntry } from '../src/platform/packageCheck'
+
+// All in one file, so that one after another builds the app: Vite allows no two builds at a time.
 
 const home = mkdtempSync(join(tmpdir(), 'wenvora-packages-'))
 afterAll(() => rmSync(home, { recursive: true, force: true }))
 
-/** Runs the command; what it says when it can't. */
-function make(settings: object): string {
+/** Runs a command with a company's settings; what it says when it can't. */
+function run(settings: object, ...command: string[]): string {
   const file = join(home, 'company.json')
   writeFileSync(file, JSON.stringify(settings))
   const env = { ...process.env, WENVORA_SETTINGS: file, PACKAGES_DIR: home }
-  const { status, stderr } = spawnSync(process.execPath, ['phone/make.mjs'], { env, encoding: 'utf8' })
+  const { status, stderr } = spawnSync(process.execPath, command, { env, encoding: 'utf8' })
   return status === 0 ? 'made' : stderr
 }
+const make = (settings: object) => run(settings, 'phone/make.mjs')
 
 const read = (path: string) => readFileSync(join(home, path), 'utf8')
 const picture = (path: string) => readFileSync(join(home, path)).toString('base64')
@@ -79,4 +83,15 @@ it('allows plain HTTP only where a setting does', { timeout: 120_000 }, () => {
     'WechatResponseActivity',
   )
   expect(read('ios/App/App/Info.plist')).toContain('<string>wx0123456789abcdef</string>')
+})
+
+it('packs the pages into an update that the app accepts', { timeout: 60_000 }, async () => {
+  const output = join(home, 'update.zip')
+  const update = (settings: object) => run(settings, 'phone/update.mjs', join(home, 'key.pem'), output)
+  const [, updateKey = ''] = /"updateKey": "(.+)"/.exec(update({})) ?? []
+  expect(update({ updateKey })).toBe('made')
+  const content = new Uint8Array(readFileSync(output))
+  expect(await isSigned(content.buffer, updateKey)).toBe(true)
+  const page = await readEntry(new Blob([content]), 'index.html')
+  expect(new TextDecoder().decode(page)).toContain('<title>Wenvora</title>')
 })
