@@ -110,7 +110,11 @@ endpoint('userButtonPermission', (call) => {
 endpoint('dailNotSeeCount', (call) => {
   const person = people.get(call.text('userId'))
   if (!person || !working(person)) return ok({ state: 4, list: [] })
-  return ok({ state: 0, list: unreadOf(person) })
+  const list = unreadOf(person).map((entry) => ({
+    ...entry,
+    img: entry.img.startsWith('/') ? call.origin + entry.img : entry.img,
+  }))
+  return ok({ state: 0, list })
 })
 
 deskAction('leave', {
