@@ -13,6 +13,7 @@ seedOnce('portraits', () => {
 const grounds = ['#dbe7fb', '#d9f0e6', '#fdebd3', '#eae2fa', '#fbe0e0', '#d8eef5']
 const clothes = ['#427cdf', '#2fa08f', '#e08a3c', '#7d63c9', '#d1606c', '#3d5a80', '#8a9a5b']
 const hairs = ['#2b2523', '#3d2f2a', '#1f2430', '#56392b']
+const women = new Set([1, 3, 20, 21, 22, 24, 31, 32, 36, 52])
 const skins = ['#f6d3b8', '#f1c8a8', '#e9b892']
 
 /** A drawn face of its own for each of the people. */
@@ -20,7 +21,7 @@ web.get('/admin/portrait/:id{[0-9]+\\.svg}', (context) => {
   const id = Number.parseInt(context.req.param('id'))
   const pick = (from: string[], step: number) => from[(id * step) % from.length]!
   const [ground, cloth, hair, skin] = [pick(grounds, 5), pick(clothes, 3), pick(hairs, 7), pick(skins, 2)]
-  const long = people.get(id)?.sex !== 1
+  const long = women.has(id)
   const back = long
     ? `<path d="M27 46c0-20 10-29 23-29s23 9 23 29v28H27Z" fill="${hair}"/>`
     : `<path d="M30 42c0-16 8-24 20-24s20 8 20 24v6H30Z" fill="${hair}"/>`

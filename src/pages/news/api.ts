@@ -1,8 +1,9 @@
+import { initialOf } from '@/platform/pinyin'
 import { currentUser } from '@/pages/service/currentUser'
 import type { ListPage } from '@/pages/service/pagedList'
-import type { Id } from '@/pages/service/people'
+import type { Id, PersonEntry, PersonLetterGroup } from '@/pages/service/people'
 import { ask } from '@/pages/service/request'
-import type { ChatListRecord, GroupMember, MessageCategoryEntry, ServerChatMessage } from './types'
+import type { ApplicationRow, ChatListRecord, GroupMember, MessageCategoryEntry, ServerChatMessage } from './types'
 
 const me = () => currentUser().user_id
 
@@ -58,3 +59,18 @@ export async function groupMembers(id: Id): Promise<GroupMember[]> {
 
 export const addToGroup = (groupId: Id, people: readonly Id[]) =>
   ask('groupUpdateFriend', { groupId, userIdList: people.join() })
+
+/** The company's people under their letters. */
+export async function colleagues(): Promise<PersonLetterGroup[]> {
+  const answer = await ask<{ data?: PersonEntry[] }>('getUserInfo', { comId: currentUser().com_Id })
+  return (answer?.data ?? []).map((person) => {
+    const positionName = [person.deptname, person.responseName].filter(Boolean).join('-')
+    return { later: initialOf(person.name), data: [{ ...person, positionName }] }
+  })
+}
+
+/** The fields of an approval application. */
+export async function application(applytypeId: Id): Promise<ApplicationRow[]> {
+  const answer = await ask<{ applytype?: ApplicationRow[] }>('applyProcessDetailShow', { applytypeId, userId: me() })
+  return answer?.applytype ?? []
+}
