@@ -103,7 +103,7 @@ endpoint('roleForMenueList', (call) => {
 })
 
 endpoint('userButtonPermission', (call) => {
-  const codes = rightsOf(personOf(call.text('userId')), call.number('buttonId'))
+  const codes = rightsOf(personOf(call.text('userId')), call.text('buttonId'))
   return ok({ buttonLsit: codes.map((id) => ({ id })) })
 })
 

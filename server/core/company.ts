@@ -84,6 +84,22 @@ export function leaderOf(person: Stored<Person>): Stored<Person> | undefined {
   )
 }
 
+type Leaving = (person: Stored<Person>, successor: Stored<Person> | undefined) => void
+const leavings: Leaving[] = []
+
+/** What an area does when somebody leaves: hand their open work to the successor, when there is one. */
+export function onLeaving(work: Leaving): void {
+  leavings.push(work)
+}
+
+/** Ends a person's membership; the account is signed out at its next look at the server. */
+export function letGo(person: Stored<Person>, successor?: Stored<Person>): void {
+  transaction(() => {
+    for (const work of leavings) work(person, successor)
+    people.patch(person.id, { state: 4 })
+  })
+}
+
 /** The fields that people lists show of a colleague. */
 export function personEntry(person: Stored<Person>) {
   return {

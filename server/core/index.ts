@@ -6,6 +6,8 @@ export {
   departments,
   type Department,
   leaderOf,
+  letGo,
+  onLeaving,
   people,
   type Person,
   personEntry,

@@ -3,7 +3,7 @@ import type { Stored } from './records.ts'
 
 export interface MenuEntry {
   /** The entry's id: the key of its area's rights. Unique over all areas. */
-  id: number
+  id: number | string
   /** 0 applications tab, 1 mine tab, 2 address book. */
   topflag: 0 | 1 | 2
   /** Heading of the group that holds the entry. */
@@ -33,8 +33,8 @@ export function menuOf(person: Stored<Person>, topflag: number): MenuEntry[] {
 }
 
 /** The right codes that this person has under a menu entry. */
-export function rightsOf(person: Stored<Person>, entryId: number): string[] {
-  const rights = entries.find((entry) => entry.id === entryId)?.rights ?? {}
+export function rightsOf(person: Stored<Person>, entryId: string): string[] {
+  const rights = entries.find((entry) => String(entry.id) === entryId)?.rights ?? {}
   return Object.keys(rights).filter((code) => rights[code]?.includes(person.role))
 }
 

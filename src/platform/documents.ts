@@ -3,34 +3,50 @@ import { download } from './http'
 import { chooseFiles } from './pictures'
 
 const extensions = ['doc', 'wps', 'docx', 'xls', 'xlsx', 'pdf', 'pptx']
-const extensionOf = (name: string) => name.split(/[?#]/)[0]!.split('.').at(-1)!.toLowerCase()
+const extensionOf = (name: string) => /\.([^./\\]+)$/.exec(name)?.[1]!.toLowerCase() ?? ''
 
 /** Whether a name is that of an office document: nothing else is attached or opened. */
-export const isDocument = (name: string) => name.includes('.') && extensions.includes(extensionOf(name))
+export const isDocument = (name: string) => extensions.includes(extensionOf(name))
+
+/**
+ * The name under which a stored document is opened; undefined when it is no office document from the web. Older records
+ * hold shortened names, which take their extension from the address.
+ */
+export function documentName(name: string, address: string): string | undefined {
+  if (!/^https?:\/\//i.test(address) || !URL.canParse(address)) return undefined
+  if (isDocument(name)) return name
+  const { pathname } = new URL(address)
+  return isDocument(pathname) ? `${name}.${extensionOf(pathname)}` : undefined
+}
+
+/** Why a document can't be opened; its message is for the user. */
+export class DocumentProblem extends Error {}
 
 /** iPhones attach no documents. */
 export const canChooseDocuments = !isNativeApp || isAndroid
 
-/** Lets the user choose one office document; undefined when they go back. */
+/** Lets the user choose one office document; undefined when they go back. Fails when it can't be read. */
 export async function chooseDocument(): Promise<File | undefined> {
-  if (!isNativeApp) return (await chooseFiles(extensions.map((name) => `.${name}`).join(), 1))[0]
+  if (!isNativeApp) return (await chooseFiles(extensions.map((name) => `.${name}`).join(), false))[0]
+  const { Capacitor } = await import('@capacitor/core')
   const { FilePicker } = await import('@capawesome/capacitor-file-picker')
-  const { files } = await FilePicker.pickFiles({ limit: 1, readData: true }).catch(() => ({ files: [] }))
+  // The plugin reports a closed chooser as a failure.
+  const { files } = await FilePicker.pickFiles({ limit: 1 }).catch(() => ({ files: [] }))
   const [file] = files
-  if (!file?.data) return undefined
-  const content = Uint8Array.from(atob(file.data), (letter) => letter.charCodeAt(0))
-  return new File([content], file.name, { type: file.mimeType })
+  if (!file?.path) return undefined
+  return new File([await download(Capacitor.convertFileSrc(file.path))], file.name, { type: file.mimeType })
 }
 
 /**
- * Opens a stored document: on a phone in the program for its type, in a browser as a download. Fails when it can't be
- * fetched, or is no office document from the web.
+ * Opens a stored document: on a phone in the program for its type, in a browser as a download. Fails with a
+ * `DocumentProblem` when it may not or can't be opened, else when it can't be fetched.
  */
 export async function openDocument(address: string, name: string): Promise<void> {
-  if (!/^https?:/.test(address) || !(isDocument(name) || isDocument(address))) throw new Error('not a document')
+  const fileName = documentName(name, address)
+  if (!fileName) throw new DocumentProblem('不支持该文件类型')
   const content = await download(address)
-  if (isNativeApp) await openOnPhone(content, name)
-  else saveInBrowser(content, name)
+  if (isNativeApp) await openOnPhone(content, fileName)
+  else saveInBrowser(content, fileName)
 }
 
 function saveInBrowser(content: Blob, name: string): void {
@@ -52,5 +68,8 @@ async function openOnPhone(content: Blob, name: string): Promise<void> {
   })
   const path = `documents/${name.replace(/[/\\]/g, '_')}`
   const { uri } = await Filesystem.writeFile({ path, data, directory: Directory.Cache, recursive: true })
-  await FileOpener.open({ filePath: uri, contentType: content.type })
+  // The program is found by the file's extension.
+  await FileOpener.open({ filePath: uri }).catch(() => {
+    throw new DocumentProblem('没有可以打开该文件的应用')
+  })
 }

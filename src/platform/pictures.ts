@@ -4,11 +4,11 @@ import { pageInFront } from './window'
 export type PictureSource = 'camera' | 'album' | 'any'
 
 /**
- * Lets the user take or choose pictures; they come in the order of the choice, and none when the user goes back. A
- * refused permission leads to the system's settings.
+ * Lets the user take or choose pictures; they come in the order of the choice, and none when the user goes back. Not
+ * every chooser keeps to the count. A refused permission leads to the system's settings.
  */
 export async function choosePictures(count: number, source: PictureSource = 'any'): Promise<File[]> {
-  if (!isNativeApp) return chooseFiles('image/*', count, source === 'camera')
+  if (!isNativeApp) return chooseFiles('image/*', count > 1, source === 'camera')
   const from = source === 'any' ? await askSource() : source
   if (!from) return []
   const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
@@ -17,16 +17,15 @@ export async function choosePictures(count: number, source: PictureSource = 'any
     await offerSettings()
     return []
   }
-  try {
-    const chosen =
-      from === 'camera'
-        ? [await Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 })]
-        : (await Camera.pickImages({ limit: count })).photos
-    return await Promise.all(chosen.slice(0, count).map((photo) => toFile(photo.webPath!, photo.format)))
-  } catch {
-    // The plugin reports a closed camera or album as a failure.
-    return []
-  }
+  const taken =
+    from === 'camera'
+      ? Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 }).then(
+          (photo) => [photo],
+        )
+      : Camera.pickImages({ limit: count }).then(({ photos }) => photos)
+  // The plugin reports a closed camera or album as a failure.
+  const photos = await taken.catch(() => [])
+  return Promise.all(photos.map((photo) => toFile(photo.webPath!, photo.format)))
 }
 
 async function askSource(): Promise<'camera' | 'album' | undefined> {
@@ -47,14 +46,14 @@ async function toFile(path: string, format: string): Promise<File> {
 }
 
 /** The browser's own chooser. */
-export function chooseFiles(accept: string, count: number, camera = false): Promise<File[]> {
+export function chooseFiles(accept: string, several: boolean, camera = false): Promise<File[]> {
   return new Promise((resolve) => {
     const input = document.createElement('input')
     input.type = 'file'
     input.accept = accept
-    input.multiple = count > 1
+    input.multiple = several
     if (camera) input.setAttribute('capture', 'environment')
-    input.addEventListener('change', () => resolve([...(input.files ?? [])].slice(0, count)))
+    input.addEventListener('change', () => resolve([...(input.files ?? [])]))
     input.addEventListener('cancel', () => resolve([]))
     input.click()
   })
@@ -70,7 +69,12 @@ export async function shrinkPicture(file: File, scale = 0.4, quality = 0.1): Pro
   const canvas = document.createElement('canvas')
   canvas.width = Math.round(picture.width * scale)
   canvas.height = Math.round(picture.height * scale)
-  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  const context = canvas.getContext('2d')!
+  // A JPEG has no see-through parts: without a ground they would turn black.
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  context.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  picture.close()
   const content = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality))
   if (!content) throw new Error('the picture can not be drawn')
   return new File([content], file.name.replace(/(\.\w+)?$/, '.jpg'), { type: content.type })

@@ -6,7 +6,7 @@ export function showSplash(picture: string, milliseconds: number): void {
   frame.src = `hybrid/html/advertise/advertise.html?${picture}`
   frame.title = '公司内部启动页'
   frame.style.cssText = 'position: absolute; inset: 0; z-index: 9999; width: 100%; height: 100%; border: 0'
-  ;(document.querySelector('.phone') ?? document.body).append(frame)
+  ;(document.querySelector('.app-window') ?? document.body).append(frame)
   frame.animate([{ opacity: 0 }, { opacity: 1 }], 500)
   setTimeout(() => frame.remove(), milliseconds)
 }

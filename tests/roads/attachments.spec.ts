@@ -71,14 +71,113 @@ test('a removed picture goes only after the question, and from the admin server 
   expect(deleted).toHaveLength(1)
 })
 
-test('the old picture stays until the new one is stored', async ({ page }) => {
+test('the old picture stays until the new one is stored, and a save waits for that', async ({ page }) => {
+  const logo = async () => {
+    await save(page)
+    return (await saved(page)).logo
+  }
   await choose(page, '标志', [picture('old.png')])
-  await save(page)
+  expect(await logo()).toEqual([expect.stringContaining('old.png')])
+
   await page.route('**/bucket/', (route) => route.abort())
   await choose(page, '标志', [picture('new.png')])
   await expect(page.getByText('上传失败...')).toBeVisible()
+  await front(page).getByLabel('删除图片').click()
+  expect(await logo()).toEqual([expect.stringContaining('old.png')])
+
+  await page.unroute('**/bucket/')
+  await page.route('**/bucket/', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 400))
+    await route.continue()
+  })
+  await choose(page, '标志', [picture('new.png')])
   await save(page)
-  expect((await saved(page)).logo).toEqual([expect.stringContaining('old.png')])
+  await expect(front(page).locator('pre')).toContainText('new.png')
+  expect((await saved(page)).logo).toHaveLength(1)
+})
+
+test('a large picture travels to the admin server as a smaller copy', async ({ page }) => {
+  const large = await page.evaluate(async () => {
+    const canvas = new OffscreenCanvas(900, 600)
+    const context = canvas.getContext('2d')!
+    const noise = context.createImageData(900, 600)
+    for (let at = 0; at < noise.data.length; at += 65_536)
+      crypto.getRandomValues(noise.data.subarray(at, Math.min(at + 65_536, noise.data.length)))
+    context.putImageData(noise, 0, 0)
+    return [...new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())]
+  })
+  await choose(page, '汇报图片', [{ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(large) }])
+  await save(page)
+  const [path] = (await saved(page)).report
+  const answer = await page.request.get(`/admin${path}`)
+  expect(answer.headers()['content-type']).toBe('image/jpeg')
+  expect((await answer.body()).length).toBeLessThan(504_800)
+
+  const unreadable = { name: 'b.heic', mimeType: 'image/heic', buffer: Buffer.alloc(600_000) }
+  await choose(page, '汇报图片', [unreadable])
+  await expect(page.getByText('图片太大，请重新选择')).toBeVisible()
+})
+
+test('a full form says so, and so does a choice of more than fit', async ({ page }) => {
+  await page.goto('/gallery/#/pages/gallery/attachmentStates')
+  await page.reload()
+  await choose(
+    page,
+    '最多6张',
+    ['1.jpg', '2.jpg', '3.jpg'].map((name) => picture(name)),
+  )
+  await expect(page.getByText('最多可添加2张，其余图片未添加')).toBeVisible()
+  await expect(tiles(page, '最多6张')).toHaveCount(6)
+  await front(page).locator('.pictures', { hasText: '最多6张' }).getByLabel('添加图片').click()
+  await expect(page.getByText('最多允许上传6张图片')).toBeVisible()
+})
+
+test('pictures published together come all, in their order, or not at all', async ({ page }) => {
+  await page.goto('/gallery/#/pages/gallery/attachmentStates')
+  await page.reload()
+  const post = async () => {
+    const chooser = page.waitForEvent('filechooser')
+    await front(page).getByRole('button', { name: '选图发布' }).click()
+    await (await chooser).setFiles(['1.jpg', '2.jpg', '3.jpg'].map((name) => picture(name)))
+  }
+  let uploads = 0
+  await page.route('**/bucket/', async (route) => {
+    uploads++
+    if (uploads === 2) return route.abort()
+    // The first of a choice arrives last.
+    if (uploads === 4) await new Promise((resolve) => setTimeout(resolve, 300))
+    return route.continue()
+  })
+  const posted = front(page).locator('.posted img')
+  await post()
+  await expect(page.getByText('上传失败...')).toBeVisible()
+  await expect(posted).toHaveCount(0)
+  await post()
+  await expect(posted).toHaveCount(3)
+  const addresses = await posted.evaluateAll((images) =>
+    images.map((image) => (image as HTMLImageElement).src.slice(-5)),
+  )
+  expect(addresses).toEqual(['1.jpg', '2.jpg', '3.jpg'])
+})
+
+test('a document is stored, opened under its own name, and says when it is gone', async ({ page }) => {
+  const field = front(page).locator('.documents')
+  const attach = async (name: string) => {
+    const chooser = page.waitForEvent('filechooser')
+    await field.getByRole('button', { name: '添加' }).click()
+    await (await chooser).setFiles({ name, mimeType: 'application/octet-stream', buffer: Buffer.from('text') })
+  }
+  await attach('安装包.apk')
+  await expect(page.getByText('不支持该文件类型')).toBeVisible()
+  await attach('报价 #2.xlsx')
+  const row = field.getByRole('button', { name: '报价 #2.xlsx' }).first()
+  await expect(row).toBeEnabled()
+  const download = page.waitForEvent('download')
+  await row.click()
+  expect((await download).suggestedFilename()).toMatch(/^报价 .2\.xlsx$/)
+  await page.route('**/bucket/**', (route) => route.abort())
+  await row.click()
+  await expect(page.getByText('网络错误')).toBeVisible()
 })
 
 test('a signature needs a drawn stroke, and its picture has ink', async ({ page }) => {

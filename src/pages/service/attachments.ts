@@ -1,167 +1,122 @@
-import { computed, onScopeDispose, shallowReactive } from 'vue'
+import { computed } from 'vue'
 import { canChooseDocuments, chooseDocument, isDocument } from '@/platform/documents'
 import { choosePictures, type PictureSource, shrinkPicture } from '@/platform/pictures'
 import { usePage } from '@/platform/window'
 import { useAction } from './action'
-import { pictureAddress } from './pictures'
-import { ask, Refusal } from './request'
+import { type Attachment, useFiles } from './attachedFiles'
+import { ask } from './request'
 import { type BucketFolder, objectName, storeInBucket, storeOnServer } from './upload'
-
-/** One picture or document of a form, from its choice on. */
-export interface Attachment {
-  readonly key: number
-  readonly name: string
-  /** What a thumbnail shows: the chosen file itself, so that nothing is fetched back. */
-  readonly local: string
-  /** What records name it by; empty until it is stored. */
-  address: string
-  state: 'running' | 'stored' | 'failed'
-  /** Already named by the saved record when the form opened. */
-  readonly saved: boolean
-}
-
-let lastKey = 0
-
-/** The files of a form: stored at once when chosen, each with its own progress, kept in the order of the choice. */
-function useFiles(store: (file: File) => Promise<string>) {
-  const items = shallowReactive<Attachment[]>([])
-  const files = new Map<number, File>()
-  const running = new Map<number, Promise<void>>()
-  onScopeDispose(() => items.forEach((item) => item.local.startsWith('blob:') && URL.revokeObjectURL(item.local)))
-
-  function add(file: File): Attachment {
-    const item = shallowReactive<Attachment>({
-      key: ++lastKey,
-      name: file.name,
-      local: URL.createObjectURL(file),
-      address: '',
-      state: 'running',
-      saved: false,
-    })
-    files.set(item.key, file)
-    items.push(item)
-    send(item)
-    return item
-  }
-
-  /** Sends the file, or sends it again after a failure. */
-  function send(item: Attachment): void {
-    item.state = 'running'
-    const work = store(files.get(item.key)!).then(
-      (address) => {
-        item.address = address
-        item.state = 'stored'
-      },
-      () => {
-        item.state = 'failed'
-      },
-    )
-    running.set(item.key, work)
-  }
-
-  function drop(item: Attachment): void {
-    const at = items.indexOf(item)
-    if (at >= 0) items.splice(at, 1)
-  }
-
-  /** Takes over what a saved record names. */
-  function fill(saved: readonly { address: string; name?: string }[]): void {
-    const kept = saved.filter(({ address }) => address.trim())
-    const known = kept.map(({ address, name }) =>
-      shallowReactive<Attachment>({
-        key: ++lastKey,
-        name: name ?? address.split('/').at(-1)!,
-        local: pictureAddress(address),
-        address,
-        state: 'stored',
-        saved: true,
-      }),
-    )
-    items.splice(0, items.length, ...known)
-  }
-
-  /** Waits for what is under way; refuses while a file has failed, so that a record never lacks one unnoticed. */
-  async function settled(): Promise<void> {
-    await Promise.all(running.values())
-    if (items.some((item) => item.state === 'failed')) throw new Refusal('有文件上传失败，请重试或删除后再提交')
-  }
-
-  return { items, add, send, drop, fill, settled }
-}
 
 export interface PictureOptions {
   /** Where pictures go: a folder of the object storage, or the admin server. */
   to: BucketFolder | 'server'
-  /** How many the form may hold. */
+  /** How many the form may hold. With 1, a new picture takes the place of the old one. */
   max?: number
-  /** What the user reads when no more fit. */
+  /** What the user reads when no more fit; without it the tile that adds pictures goes then. */
   full?: string
-  /** How many one choice may bring. */
+  /** How many one choice may bring: 9, or 1 to the admin server. */
   each?: number
   source?: PictureSource
+  /** Whether pictures can be removed: a single one only where told. */
+  removable?: boolean
   /** Whether a question comes before a picture is removed. */
   askFirst?: boolean
   /** Only the newest picture can be removed. */
   lastOnly?: boolean
+  /** What else must succeed before a stored picture counts, such as its entry in the company's disk. */
+  record?: (address: string, name: string) => Promise<unknown>
 }
+
+/** The picture can't be made small enough to travel. */
+class TooLarge extends Error {}
 
 /** The pictures of a form. Show them with `PictureField`; await `addresses()` in the save. */
 export function usePictures(options: PictureOptions) {
   const page = usePage()
   const onServer = options.to === 'server'
-  const max = options.max ?? Infinity
-  const files = useFiles(async (file) =>
-    onServer ? storeOnServer(await shrinkPicture(file)) : storeInBucket(file, options.to + objectName(file.name)),
-  )
+  const { max = Infinity, each = onServer ? 1 : 9 } = options
+  const single = max === 1
+  const files = useFiles({ store, stored, failed })
   const { items } = files
-  /** Saved pictures that the user took off: deleted once the changed record is saved. */
+  /** Pictures on the server that the saved record may still name: deleted once the changed one is saved. */
   const removed: string[] = []
 
-  const deleteOnServer = (pictureAddr: string) => ask('delPicture', { pictureAddr })
+  async function store(file: File): Promise<string> {
+    if (onServer) {
+      const small = await shrinkPicture(file).catch(() => {
+        throw new TooLarge()
+      })
+      return storeOnServer(small)
+    }
+    const address = await storeInBucket(file, options.to + objectName(file.name))
+    await options.record?.(address, file.name)
+    return address
+  }
+
+  function stored(item: Attachment): void {
+    // Only now does the old picture go: a failed upload leaves the form as it was.
+    if (single) items.slice(0, items.indexOf(item)).forEach(take)
+    if (onServer || options.record) page.toast('right', '上传成功', 1000)
+  }
+
+  // A failed picture stays on the form until the user tries again or takes it off: no save goes on without it.
+  function failed(error: unknown): void {
+    if (error instanceof TooLarge) void page.alert({ message: '图片太大，请重新选择' })
+    else page.toast('none', '上传失败...')
+  }
+
+  const room = () => Math.min(each, single ? 1 : max - items.length)
 
   async function choose(source = options.source): Promise<void> {
-    const single = max === 1
-    const room = single ? 1 : max - items.length
-    if (room <= 0) {
+    if (room() <= 0) {
       if (options.full) page.toast('none', options.full)
       return
     }
-    const chosen = await choosePictures(Math.min(options.each ?? 9, room), source)
-    if (!page.alive || !chosen.length) return
-    const replaced = single ? [...items] : []
-    chosen.forEach(files.add)
-    if (!single) return
-    // The old picture stays until the new one is stored.
-    const fresh = items.at(-1)!
-    await files.settled().catch(() => undefined)
-    if (fresh.state === 'stored') replaced.forEach(take)
-    else {
-      files.drop(fresh)
-      page.toast('none', '上传失败...')
-    }
+    const chosen = await choosePictures(room(), source).catch(() => undefined)
+    if (!page.alive) return
+    if (!chosen) return page.toast('none', '图片读取失败')
+    const fitting = chosen.slice(0, room())
+    fitting.forEach(files.add)
+    if (fitting.length < chosen.length) page.toast('none', `最多可添加${fitting.length}张，其余图片未添加`, 2500)
   }
 
   function take(item: Attachment): void {
+    if (onServer && item.address) removed.push(item.address)
     files.drop(item)
-    if (onServer && item.saved) removed.push(item.address)
+  }
+
+  async function deleteOnServer(pictureAddr: string): Promise<void> {
+    const release = page.showLoading('加载中……')
+    await ask('delPicture', { pictureAddr }).finally(release)
   }
 
   const remove = useAction(async (item: Attachment) => {
+    // What never arrived is no loss.
+    if (!item.address) return files.drop(item)
     if (options.askFirst && !(await page.confirm({ message: '是否删除图片', confirmText: '是', cancelText: '否' })))
       return
-    if (onServer && item.address && !item.saved) await deleteOnServer(item.address)
-    take(item)
+    if (onServer && !item.saved) {
+      await deleteOnServer(item.address)
+      files.drop(item)
+    } else take(item)
     if (options.askFirst) page.toast('right', '已删除', 500)
   })
 
+  function removable(item: Attachment): boolean {
+    if (item.state !== 'stored') return item.state === 'failed'
+    return (options.removable ?? !single) && (!options.lastOnly || item === items.at(-1))
+  }
+
   return {
     items,
+    /** What the form shows: of a single picture and the one that will take its place, the newer. */
+    shown: computed(() => (single ? items.slice(-1) : items.slice())),
     choose,
     remove,
     retry: files.send,
-    removable: (item: Attachment) => !options.lastOnly || item === items.at(-1),
-    more: computed(() => items.length < max || max === 1),
-    single: max === 1,
+    removable,
+    more: computed(() => single || items.length < max || Boolean(options.full)),
+    single,
     /** Takes over the pictures of a saved record: a list, or the text that joins them. */
     fill: (saved: readonly string[] | string | null | undefined) =>
       files.fill((typeof saved === 'string' ? saved.split(',') : (saved ?? [])).map((address) => ({ address }))),
@@ -172,7 +127,8 @@ export function usePictures(options: PictureOptions) {
     },
     /** After the record is saved: deletes what it no longer names. */
     async afterSave(): Promise<void> {
-      await Promise.allSettled(removed.splice(0).map(deleteOnServer))
+      items.forEach((item) => (item.saved = true))
+      await Promise.allSettled(removed.splice(0).map((pictureAddr) => ask('delPicture', { pictureAddr })))
     },
   }
 }
@@ -185,19 +141,43 @@ export interface DocumentEntry {
   fileName: string
 }
 
+/** The documents that a record names, in a list or in its JSON text. */
+export function documentEntries(saved: unknown): DocumentEntry[] {
+  let list = saved
+  try {
+    if (typeof saved === 'string') list = JSON.parse(saved)
+  } catch {
+    return []
+  }
+  if (!Array.isArray(list)) return []
+  return list
+    .filter((entry) => entry?.fileUrl)
+    .map(({ fileUrl, fileName }) => ({
+      fileUrl: String(fileUrl),
+      fileName: String(fileName || String(fileUrl).split('/').at(-1)),
+    }))
+}
+
+export interface DocumentOptions {
+  /** Says what is wrong with a name, if anything. */
+  refuseName?: (name: string) => string | undefined
+  /** Most forms take no documents on an iPhone. */
+  iPhoneToo?: boolean
+}
+
 /** The office documents of a form. Show them with `DocumentField`; await `entries()` in the save. */
-export function useDocuments(
-  options: {
-    /** Says what is wrong with a name, if anything. */ refuseName?: (name: string) => string | undefined
-  } = {},
-) {
+export function useDocuments(options: DocumentOptions = {}) {
   const page = usePage()
-  const files = useFiles((file) => storeInBucket(file, `applytypeUrl/${objectName(file.name)}`))
+  const files = useFiles({
+    store: async (file) => storeInBucket(file, `applytypeUrl/${objectName(file.name)}`),
+    failed: () => page.toast('none', '上传失败...'),
+  })
 
   async function choose(): Promise<void> {
-    if (!canChooseDocuments) return page.toast('none', 'ios暂时不支持文件上传功能')
-    const file = await chooseDocument()
-    if (!file || !page.alive) return
+    if (!canChooseDocuments && !options.iPhoneToo) return page.toast('none', 'ios暂时不支持文件上传功能')
+    const file = await chooseDocument().catch(() => null)
+    if (file === undefined || !page.alive) return
+    if (!file) return page.toast('none', '文件读取失败')
     const problem = isDocument(file.name) ? options.refuseName?.(file.name) : '不支持该文件类型'
     if (problem) page.toast('none', problem)
     else files.add(file)
@@ -208,8 +188,10 @@ export function useDocuments(
     choose,
     remove: files.drop,
     retry: files.send,
-    fill: (saved: readonly DocumentEntry[] | null | undefined) =>
-      files.fill((saved ?? []).map(({ fileUrl, fileName }) => ({ address: fileUrl, name: fileName }))),
+    /** Takes over the documents of a saved record: a list, or its JSON text. */
+    fill: (saved: readonly DocumentEntry[] | string | null | undefined) =>
+      files.fill(documentEntries(saved).map(({ fileUrl, fileName }) => ({ address: fileUrl, name: fileName }))),
+    /** What the record names: waits for uploads under way, and refuses while one has failed. */
     async entries(): Promise<DocumentEntry[]> {
       await files.settled()
       return files.items.map(({ address, name }) => ({ fileUrl: address, fileName: name }))

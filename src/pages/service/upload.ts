@@ -53,8 +53,8 @@ export function uploadImage(
   storeInBucket(file, folder + name).then(success, failure)
 }
 
-/** Stores a file under its whole object name and returns its public address. */
-export async function storeInBucket(file: Blob | string, key: string): Promise<string> {
+/** Stores a file under its whole object name and returns its public address. A name that is taken gets a number more. */
+export async function storeInBucket(file: Blob | string, key: string, renamed = false): Promise<string> {
   const content = typeof file === 'string' ? await download(file) : file
   const policy = btoa(
     JSON.stringify({
@@ -70,8 +70,25 @@ export async function storeInBucket(file: Blob | string, key: string): Promise<s
   form.set('success_action_status', '200')
   form.set('file', content)
   const answer = await sendRequest(settings.uploadImageUrl, { method: 'POST', body: form, timeLimit: settings.timeout })
+  if (answer.status === 409 && !renamed) {
+    return storeInBucket(
+      content,
+      key.replace(/[^/]*$/, (name) => `${freshNumber()}${name}`),
+      true,
+    )
+  }
   if (answer.status !== 200) throw new Error(`the storage answers ${answer.status}`)
   return settings.uploadImageUrl + key
+}
+
+/**
+ * Stores the pictures of one choice for a page that shows no field for them: the addresses of all, in their order, or
+ * a refusal.
+ */
+export async function storeTogether(files: readonly File[], folder: BucketFolder): Promise<string[]> {
+  return Promise.all(files.map((file) => storeInBucket(file, folder + objectName(file.name)))).catch(() => {
+    throw new Refusal('上传失败...')
+  })
 }
 
 async function signPolicy(policy: string): Promise<Record<string, string>> {

@@ -1,0 +1,324 @@
+import {
+  colleaguesOf,
+  companies,
+  departments,
+  endpoint,
+  hasRight,
+  letGo,
+  menuEntry,
+  ok,
+  people,
+  type Person,
+  personOf,
+  records,
+  refuse,
+  seedOnce,
+  type Stored,
+  unreadCounter,
+} from '../core/index.ts'
+import { hashPassword } from '../core/company.ts'
+import { byLetter } from '../core/letters.ts'
+
+/** Members of a company: stars, administrators, departments, roles and posts, leaving, applications, friends. */
+
+const manageMembers = 'CDBH000360'
+
+menuEntry({
+  id: 'CDBH00036',
+  topflag: 2,
+  group: '成员申请',
+  name: '成员申请',
+  icon: 'user-check',
+  requestAddr: '',
+  roles: ['admin'],
+  rights: { [manageMembers]: ['admin'] },
+})
+
+/** A colleague as the address book reads it. */
+export function memberRecord(person: Stored<Person>) {
+  return {
+    id: person.id,
+    name: person.name,
+    phone: person.phone,
+    deptname: departments.get(person.deptId)?.simplename ?? '',
+    responseName: person.responseName,
+    avatar: person.avatar,
+    imusername: `im${person.id}`,
+  }
+}
+
+/** The acting user, when they may manage the member; both work in one company. */
+function managed(actorId: string, memberId: string): Stored<Person> {
+  const actor = personOf(actorId)
+  const member = personOf(memberId)
+  if (actor.comId !== member.comId || !hasRight(actor, manageMembers)) refuse('您没有成员管理权限')
+  return member
+}
+
+// Stars.
+const stars = records<{ owner: number; member: number }>('stars')
+const star = (owner: number, member: number) => stars.find({ owner, member })
+
+endpoint('collectorUserList', (call) => {
+  const own = stars.where({ owner: call.number('userId') })
+  const starred = own.map((entry) => people.get(entry.member)).filter((person) => person && person.state !== 4)
+  return ok({ newMap: starred.map((person) => memberRecord(person!)) })
+})
+endpoint('searchcollectorUser', (call) => ok({ flag: Boolean(star(call.number('collector'), call.number('userId'))) }))
+endpoint('collectorUser', (call) => {
+  const [owner, member] = [personOf(call.text('collector')).id, personOf(call.text('userId')).id]
+  const known = star(owner, member)
+  if (call.text('flag') === '1' && !known) stars.add({ owner, member })
+  if (call.text('flag') === '0' && known) stars.remove(known.id)
+  return ok()
+})
+seedOnce('stars', () => {
+  for (const member of [2, 24, 32]) stars.add({ owner: 3, member })
+})
+
+endpoint('selectAdminUser', (call) =>
+  ok({
+    userIdList: colleaguesOf(call.text('comid'))
+      .filter((person) => person.role === 'admin')
+      .map(memberRecord),
+  }),
+)
+
+// Departments.
+endpoint('addAppDept', (call) => {
+  const name = call.text('simplename').trim()
+  if (!name) refuse('请输入部门名称')
+  const pid = call.number('pid')
+  if (!companies.get(call.text('comid')) || (pid && departments.get(pid)?.comId !== call.number('comid'))) {
+    refuse('上级部门不存在')
+  }
+  departments.add({ comId: call.number('comid'), pid, simplename: name, fullname: name })
+  return ok()
+})
+endpoint('updateAppDept', (call) => {
+  const name = call.text('simplename').trim()
+  if (!name) refuse('请输入部门名称')
+  if (!departments.get(call.text('deptId'))) refuse('部门不存在')
+  departments.patch(call.text('deptId'), { simplename: name, fullname: name })
+  return ok()
+})
+endpoint('delAppDept', (call) => {
+  const id = call.number('deptId')
+  const used = departments.find({ pid: id }) || people.find((person) => person.deptId === id && person.state !== 4)
+  if (!used) departments.remove(id)
+  return ok({ sucess: used ? 0 : 1 })
+})
+
+// Roles and posts.
+const roles = [
+  { id: '0001', roleName: '系统管理员', role: undefined },
+  { id: 'admin', roleName: '企业管理员', role: 'admin' },
+  { id: 'leader', roleName: '部门主管', role: 'leader' },
+  { id: 'staff', roleName: '普通员工', role: 'staff' },
+] as const
+const posts = records<{ comid: number; pid: number; responseName: string; asresponsibileNum: number }>('posts')
+
+seedOnce('posts', () => {
+  for (const comid of [100001, 100002]) {
+    const names = new Set(colleaguesOf(comid).map((person) => person.responseName))
+    for (const responseName of names) posts.add({ comid, pid: 0, responseName, asresponsibileNum: 0 })
+  }
+})
+
+endpoint('userlist', (call) => {
+  const person = personOf(call.text('userId'))
+  const role = roles.find((other) => other.role === person.role)
+  return ok({ roles: [{ id: role?.id ?? '', roleName: role?.roleName ?? '', responseName: person.responseName }] })
+})
+endpoint('jueselist', (call) => {
+  const person = personOf(call.text('userId'))
+  return ok({ roles: roles.map(({ id, roleName, role }) => ({ id, roleName, checked: String(role === person.role) })) })
+})
+endpoint('updateUserRole', (call) => {
+  const role = roles.find((other) => other.id === call.text('roleId'))?.role
+  if (!role) refuse('请选择角色')
+  people.patch(personOf(call.text('userId')).id, { role })
+  return ok()
+})
+endpoint('resposibileList', (call) => {
+  const condition = call.text('condition').trim()
+  const found = posts.where((post) => post.comid === call.number('comid') && post.responseName.includes(condition))
+  const named = found.map((post) => ({ ...post, pName: posts.get(post.pid)?.responseName ?? '', flag: 0, deleted: 0 }))
+  return ok({ responsibleList: named })
+})
+
+/** Changes only the fields that are sent. */
+endpoint('updateUsergangwei', (call) => {
+  const person = personOf(call.text('userId'))
+  const change: Partial<Person> = {}
+  for (const field of ['name', 'phone', 'email', 'birthday', 'signature', 'avatar', 'liveAge'] as const) {
+    if (field in call.values) change[field] = call.text(field)
+  }
+  if (call.has('sex')) change.sex = call.number('sex')
+  if (call.has('deptid')) {
+    if (departments.get(call.text('deptid'))?.comId !== person.comId) refuse('部门不存在')
+    change.deptId = call.number('deptid')
+  }
+  if ('position' in call.values) {
+    const post = posts.get(call.text('position'))
+    if (post?.comid !== person.comId) refuse('请选择岗位')
+    change.responseName = post.responseName
+  }
+  people.patch(person.id, change)
+  return ok()
+})
+
+endpoint('systemAppuser', (call) => {
+  const { id, name, sex, phone, email, deptId } = personOf(call.text('id'))
+  const deptname = departments.get(deptId)?.simplename ?? ''
+  return ok({ data: { id, name, sex, phone, email, deptname, deptid: deptname ? deptId : '' } })
+})
+
+// Leaving.
+endpoint('userCover', (call) => {
+  const member = managed(call.text('userId'), call.text('NuserId'))
+  const successor = personOf(call.text('deptid'))
+  if (successor.id === member.id) refuse('不能将工作移交给离职成员本人')
+  if (successor.comId !== member.comId) refuse('请选择本公司的成员')
+  letGo(member, successor)
+  return ok()
+})
+
+// Applications to join.
+interface Application {
+  comId: number
+  name: string
+  phone: string
+  password: string
+}
+const applications = records<Application>('joinApplications')
+
+seedOnce('applications', () => {
+  const password = hashPassword('wenvora123')
+  applications.add({ comId: 100001, name: '温如言', phone: '13800000201', password })
+  applications.add({ comId: 100001, name: '司徒静', phone: '13800000202', password })
+})
+
+endpoint('userApplyList', (call) =>
+  applications.where({ comId: call.number('comId') }).map(({ id, name, phone }) => ({ id, name, phone })),
+)
+endpoint('userCompanyCount', (call) => {
+  if (!companies.get(call.text('comid'))) return { ret: 1, msg: '公司ID错误！请重试' }
+  return ok({ data: { count: applications.count({ comId: call.number('comid') }) } })
+})
+
+/** The application, when the acting user may decide on it. */
+function decided(actorId: string, applicationId: string): Stored<Application> {
+  const application = applications.get(applicationId)
+  if (!application) refuse('该申请已处理')
+  const actor = personOf(actorId)
+  if (actor.comId !== application.comId || !hasRight(actor, manageMembers)) refuse('您没有成员管理权限')
+  return application
+}
+
+endpoint('userApplyaudit', (call) => {
+  const { id, comId, name, phone, password } = decided(call.text('userId'), call.text('id'))
+  // Without a department until an administrator places the new member.
+  people.add({ ...newcomer, comId, name, phone, account: phone, password })
+  applications.remove(id)
+  return ok()
+})
+// The refusal names no acting user: the page guards it.
+endpoint('userApplydelete', (call) => {
+  if (!applications.get(call.text('userApplyId'))) refuse('该申请已处理')
+  applications.remove(call.text('userApplyId'))
+  return ok()
+})
+unreadCounter((person) => {
+  const waiting = applications.where({ comId: person.comId })
+  const last = waiting.at(-1)
+  if (!last || !hasRight(person, manageMembers)) return []
+  const content = `${last.name}申请加入公司`
+  return [
+    {
+      type: 10,
+      size: waiting.length,
+      title: '成员申请',
+      content,
+      img: '',
+      time: '',
+      timeLone: 0,
+      idValue: 'CDBH00036',
+    },
+  ]
+})
+
+const newcomer: Omit<Person, 'comId' | 'name' | 'phone' | 'account' | 'password'> = {
+  deptId: 0,
+  sex: 0,
+  email: '',
+  responseName: '',
+  signature: '',
+  avatar: '',
+  birthday: '',
+  isLocation: '',
+  liveAge: '',
+  wxid: null,
+  userToken: '',
+  role: 'staff',
+  state: 0,
+}
+
+// Friends outside the company.
+const friends = records<{ owner: number; friend: number }>('outsideFriends')
+seedOnce('outsideFriends', () => {
+  for (const friend of [52, 53]) friends.add({ owner: 3, friend })
+})
+
+const ownFriends = (userId: number) =>
+  friends
+    .where({ owner: userId })
+    .map((entry) => people.get(entry.friend))
+    .filter((person): person is Stored<Person> => person !== undefined && person.state !== 4)
+
+endpoint('otheruserListByZiMu', (call) =>
+  ok({
+    arrList: byLetter(ownFriends(personOf(call.text('userId')).id)).map(([later, group]) => ({
+      later,
+      data: group.map((friend) => ({
+        id: friend.id,
+        userName: friend.name,
+        userAvatar: friend.avatar,
+        iphone: friend.phone,
+        pName: friend.responseName,
+        deptname: departments.get(friend.deptId)?.simplename ?? '',
+        flag: 0,
+      })),
+    })),
+  }),
+)
+endpoint('otherComidFrinend', (call) => {
+  const user = personOf(call.text('userId'))
+  const known = new Set(ownFriends(user.id).map((friend) => friend.id))
+  const condition = call.text('condition').trim()
+  const offered = people.where(
+    (person) =>
+      person.comId !== user.comId &&
+      person.phone !== user.phone &&
+      person.state !== 4 &&
+      !known.has(person.id) &&
+      (person.name.includes(condition) || person.phone.includes(condition)),
+  )
+  return ok({
+    otherComidList: offered.map(({ id, name, phone, avatar, comId, responseName }) => ({
+      id,
+      name,
+      phone,
+      avatar,
+      company: companies.get(comId)?.name ?? '',
+      responseName,
+    })),
+  })
+})
+endpoint('serverUserAdd', (call) => {
+  const owner = personOf(call.text('userId')).id
+  const friend = personOf(call.text('serverId')).id
+  if (friends.find({ owner, friend })) refuse('已经是好友')
+  friends.add({ owner, friend })
+  return { ret: 1, msg: '' }
+})

@@ -1,0 +1,60 @@
+import { computed, shallowRef } from 'vue'
+import { initialOf } from '@/platform/pinyin'
+import { readStore, writeStore } from '@/platform/store'
+import { usePage } from '@/platform/window'
+import { showRefusal, useNewest } from '@/pages/service/action'
+import { currentUser } from '@/pages/service/currentUser'
+import type { PersonLetterGroup } from '@/pages/service/people'
+import { members } from '../api'
+import type { CompanyMemberRecord } from '../types'
+
+interface BookListCache {
+  allList: CompanyMemberRecord[]
+  /** Seconds since the epoch. */
+  time: number
+}
+
+/** Seconds for which a stored list counts as fresh. */
+const maxAge = 2
+
+/** All members of the company under their letters: the last known list at once, then the present one. */
+export function useMemberList() {
+  const page = usePage()
+  const newest = useNewest()
+  const key = `homelist_book${currentUser().user_id}`
+  const list = shallowRef<CompanyMemberRecord[]>()
+
+  const groups = computed(() => {
+    if (!list.value) return undefined
+    const letters = new Map<string, PersonLetterGroup>()
+    for (const member of list.value) {
+      const later = initialOf(member.name)
+      const group = letters.get(later) ?? { later, data: [] }
+      group.data.push({ ...member, positionName: [member.deptname, member.responseName].filter(Boolean).join('-') })
+      letters.set(later, group)
+    }
+    return [...letters.values()]
+  })
+
+  async function load(): Promise<void> {
+    const now = Math.round(Date.now() / 1000)
+    const cache = readStore<BookListCache>(key)
+    list.value ??= cache?.allList
+    // A time in the future comes from a clock that was set back.
+    const age = cache ? now - cache.time : Infinity
+    if (list.value && age >= 0 && age <= maxAge) return
+    const release = list.value ? undefined : page.showLoading('加载中……')
+    try {
+      const fresh = await newest(members())
+      // An unchanged list of thousands isn't drawn again.
+      if (JSON.stringify(fresh) !== JSON.stringify(list.value)) list.value = fresh
+      writeStore(key, { allList: fresh, time: now } satisfies BookListCache)
+    } catch (error) {
+      showRefusal(page, error)
+    } finally {
+      release?.()
+    }
+  }
+
+  return { groups, load }
+}
