@@ -48,6 +48,8 @@ export function useMessages(fetch: (page: number) => Promise<ChatMessage[]>): Me
   })
   /** The next older page; none before the newest has come. */
   let next: number | undefined
+  /** Messages whose place among the others only the server knows. */
+  const justSent = new Set<string>()
   let turn: Promise<unknown> = Promise.resolve()
   let waiting: Promise<boolean> | undefined
 
@@ -59,7 +61,9 @@ export function useMessages(fetch: (page: number) => Promise<ChatMessage[]>): Me
   }
 
   function add(message: ChatMessage): void {
-    if (!list.rows.some(({ id }) => id === message.id)) list.rows = [...list.rows, message]
+    if (list.rows.some(({ id }) => id === message.id)) return
+    justSent.add(message.id)
+    list.rows = [...list.rows, message]
   }
 
   function refresh(): Promise<boolean> {
@@ -79,7 +83,8 @@ export function useMessages(fetch: (page: number) => Promise<ChatMessage[]>): Me
       const others = list.rows.filter(({ id }) => !fresh.has(id))
       const sentMeanwhile = others.filter(({ id }) => !before.has(id))
       // After a long absence messages lie between: then the list begins anew, rather than with a gap.
-      const joined = next !== undefined && newest.some(({ id }) => before.has(id))
+      const joined = next !== undefined && newest.some(({ id }) => before.has(id) && !justSent.has(id))
+      fresh.forEach((id) => justSent.delete(id))
       const earlier = joined ? others.filter(({ id }) => before.has(id)) : []
       if (newest.length) list.rows = [...earlier, ...newest, ...sentMeanwhile]
       if (!joined && (newest.length || next === undefined)) {
