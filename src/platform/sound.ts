@@ -9,9 +9,14 @@ export interface Recording {
   drop: () => Promise<void>
 }
 
+const plugin = () => import('@capgo/capacitor-audio-recorder')
+
+/** Loads what recording needs, so that it begins with the press. */
+export const prepareRecording = async () => void (await (await plugin()).CapacitorAudioRecorder.checkPermissions())
+
 /** Starts the microphone; undefined, with a word to the user, when the app may not use it. */
 export async function startRecording(): Promise<Recording | undefined> {
-  const { CapacitorAudioRecorder: recorder } = await import('@capgo/capacitor-audio-recorder')
+  const { CapacitorAudioRecorder: recorder } = await plugin()
   const { recordAudio } = await recorder.requestPermissions()
   if (recordAudio === 'denied') {
     if (isNativeApp) await offerSettings()

@@ -68,6 +68,7 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
 
   function toMessage(message: ServerChatMessage): ChatMessage {
     const own = kind.isOwn(message)
+    const { name, avatar } = own ? { name: user.user_name, avatar: face } : kind.author(message)
     return {
       id: String(message.messageUId),
       time: Number(message.sendTime),
@@ -76,7 +77,8 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
       remote: message.remote,
       duration: message.duration,
       own,
-      ...(own ? { name: user.user_name, avatar: face } : kind.author(message)),
+      name,
+      avatar,
     }
   }
 
