@@ -36,5 +36,6 @@ export default defineConfig({
   // The largest chunk is the rich-text editor, which loads with the forms that have one.
   build: { target: 'es2022', chunkSizeWarningLimit: 450 },
   server: { proxy: { '^/(admin|bucket|push)': 'http://127.0.0.1:8080' } },
-  test: { include: ['{src,server}/**/*.test.ts'] },
+  // Vant's modules bring their styles, which only the build's own loader understands.
+  test: { include: ['{src,server}/**/*.test.ts'], server: { deps: { inline: [/node_modules\/vant/] } } },
 })

@@ -54,6 +54,22 @@ async function coldStart(path, ready, user) {
   return { time: median(times), size: size / 1024 }
 }
 
+/** In the page: the time from the next tap to the frame that shows what the selector names. */
+const paintedAfterTap = (selector) =>
+  new Promise((resolve) => {
+    addEventListener(
+      'click',
+      (event) => {
+        const look = () => {
+          if (!document.querySelector(selector)) return requestAnimationFrame(look)
+          requestAnimationFrame(() => resolve(performance.now() - event.timeStamp))
+        }
+        look()
+      },
+      { capture: true, once: true },
+    )
+  })
+
 /** From the tap to the frame that shows the new page's content. */
 async function tapToPage(user, tab, name, content) {
   const times = []
@@ -64,28 +80,39 @@ async function tapToPage(user, tab, name, content) {
     const button = page.locator('.page:not([inert])').getByRole('button', { name })
     await button.waitFor()
     await page.waitForTimeout(1500)
-    const painted = page.evaluate(
-      (selector) =>
-        new Promise((resolve) => {
-          addEventListener(
-            'click',
-            (event) => {
-              const look = () => {
-                if (!document.querySelector(selector)) return requestAnimationFrame(look)
-                requestAnimationFrame(() => resolve(performance.now() - event.timeStamp))
-              }
-              look()
-            },
-            { capture: true, once: true },
-          )
-        }),
-      content,
-    )
+    const painted = page.evaluate(paintedAfterTap, content)
     await button.click()
     times.push(await painted)
     await page.context().close()
   }
   return median(times)
+}
+
+/** A letter list of 5,000 people: from the tap to its first rows, and the share of frames lost in a fast scroll. */
+async function peopleList() {
+  const page = await openPhone()
+  await page.goto(`${url}/gallery/#/pages/gallery/letterList`)
+  const choice = page.getByText('book 5000', { exact: true })
+  await choice.waitFor()
+  await page.waitForTimeout(1500)
+  const painted = page.evaluate(paintedAfterTap, '.people-rows .person')
+  await choice.click()
+  const time = await painted
+  await page.waitForTimeout(1000)
+  const lost = page.evaluate(async () => {
+    const frame = () => new Promise((resolve) => requestAnimationFrame(resolve))
+    let [last, frames, late] = [await frame(), 0, 0]
+    for (const end = last + 3000; last < end; frames++) {
+      const now = await frame()
+      if (now - last > 20) late++
+      last = now
+    }
+    return (100 * late) / frames
+  })
+  const client = await page.context().newCDPSession(page)
+  const scroll = { x: 150, y: 600, yDistance: -10_000, speed: 3500, gestureSourceType: 'mouse' }
+  await client.send('Input.synthesizeScrollGesture', scroll)
+  return { time, lost: await lost }
 }
 
 async function signedIn() {
@@ -121,6 +148,9 @@ for (const [tab, name, content] of taps) {
     `${`${tab} › ${name}`.padEnd(34)} ${(await tapToPage(user, tab, name, content)).toFixed(0).padStart(5)} ms`,
   )
 }
+const people = await peopleList()
+console.log(`${'letter list of 5,000 people'.padEnd(34)} ${people.time.toFixed(0).padStart(5)} ms`)
+console.log(`frames lost while it scrolls fast  ${people.lost.toFixed(1).padStart(5)} %`)
 
 await browser.close()
 server.kill()

@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process'
-import { existsSync, statSync } from 'node:fs'
+import { existsSync, lstatSync, statSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -19,6 +19,9 @@ export function runPackage(name, ...args) {
 
 /** Installs the packages when they are missing or older than the lock file. */
 export function installPackages() {
+  const folder = lstatSync(join(root, 'node_modules'), { throwIfNoEntry: false })
+  // A link leads to another checkout's packages: an installation through it would empty that one.
+  if (folder?.isSymbolicLink()) return
   const installed = join(root, 'node_modules/.package-lock.json')
   const lock = join(root, 'package-lock.json')
   if (existsSync(installed) && statSync(installed).mtimeMs >= statSync(lock).mtimeMs) return

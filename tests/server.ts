@@ -11,7 +11,13 @@ export class TestServer {
 
   async start(): Promise<void> {
     const child = spawn(process.execPath, ['--import', 'tsx', 'server/main.ts'], {
-      env: { ...process.env, PORT: new URL(this.url || 'http://any:0').port || '0', DATA_DIR: this.dataDir },
+      // The phones of the roads are in Shanghai, and so is their company.
+      env: {
+        ...process.env,
+        TZ: 'Asia/Shanghai',
+        PORT: new URL(this.url || 'http://any:0').port || '0',
+        DATA_DIR: this.dataDir,
+      },
       stdio: ['ignore', 'pipe', 'inherit'],
     })
     this.child = child

@@ -2,14 +2,6 @@ import { menuEntry } from '../core/index.ts'
 
 // Entries of the role menu that lead to pages of several areas; an area's own entries stand with its handlers.
 menuEntry({
-  id: 1101,
-  topflag: 0,
-  group: '日常办公',
-  name: '考勤',
-  icon: 'map-pin-check',
-  requestAddr: '/pages/application/user_attence',
-})
-menuEntry({
   id: 1102,
   topflag: 0,
   group: '日常办公',

@@ -41,6 +41,19 @@ export interface Settings {
   /** Base address of the company's web site, to which a scanned QR code leads. */
   webSiteUrl: string
 
+  /** Map tiles, such as "https://…/{z}/{x}/{y}.png". Without them maps show a plain ground with their points. */
+  mapTiles: string
+  /** Whom the map names as the source of its tiles. */
+  mapSource: string
+  /** Coordinates of the tiles; those published in China mostly lie on GCJ-02. */
+  mapCoordinates: 'WGS-84' | 'GCJ-02'
+  /** Where a map begins while no position is known. */
+  mapCentre: { lat: number; lng: number }
+  /** Answers `address`, the text of the WGS-84 point that it gets as `lat` and `lng`. */
+  addressLookUp: string
+  /** Folder of the bucket with the two pictures of the check-in page: shangban.png and xiaban.png. */
+  checkInBanners: string
+
   /** In a browser, marked sheets stand in for services that only a phone has, such as WeChat. */
   standIns: boolean
 }
@@ -68,6 +81,12 @@ export const settings: Settings = {
   weChatWebAppId: '',
   weChatQrScript: '',
   webSiteUrl: origin,
+  mapTiles: '',
+  mapSource: '',
+  mapCoordinates: 'WGS-84',
+  mapCentre: { lat: 31.2304, lng: 121.4737 },
+  addressLookUp: `${origin}/map/address`,
+  checkInBanners: 'attendance/',
   standIns: true,
   ...(typeof __WENVORA_SETTINGS__ === 'undefined' ? {} : __WENVORA_SETTINGS__),
 }

@@ -1,4 +1,4 @@
-import { isNativeApp } from './device'
+import { isNativeApp, openAppSettings } from './device'
 import { pageInFront } from './window'
 
 export type PictureSource = 'camera' | 'album' | 'any'
@@ -35,9 +35,7 @@ async function askSource(): Promise<'camera' | 'album' | undefined> {
 
 /** Says that a permission is missing and offers to open the settings where it is given. */
 export async function offerSettings(): Promise<void> {
-  if (!(await pageInFront()?.confirm({ message: '没有开启权限', confirmText: '设置' }))) return
-  const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
-  await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
+  if (await pageInFront()?.confirm({ message: '没有开启权限', confirmText: '设置' })) await openAppSettings()
 }
 
 async function toFile(path: string, format: string): Promise<File> {

@@ -186,6 +186,7 @@ test('a guarded title-bar button appears with the right only', async ({ page }) 
 test('a code is complete with its last box, each time anew', async ({ page }) => {
   await open(page, 'actions')
   const code = front(page).locator('[data-name=code]')
+  await expect(front(page).getByLabel('验证码').last()).toBeFocused()
   await page.keyboard.type('0a12345')
   await expect(code).toHaveText('012345 012345')
   await page.keyboard.press('Backspace')

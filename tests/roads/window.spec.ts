@@ -74,6 +74,14 @@ test('navigations queue, and hooks come in their order', async ({ page }) => {
   await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
 })
 
+test('a double tap opens one page', async ({ page }) => {
+  await open(page)
+  await front(page).getByRole('button', { name: '打开下一层' }).dblclick()
+  await expect(title(page)).toHaveText('第 1 层')
+  await page.goBack()
+  await expect(title(page)).toHaveText('第 0 层')
+})
+
 test('a page may consume a back press; a question closes before the page does', async ({ page }) => {
   await open(page)
   await front(page).getByLabel('拦住返回').check()

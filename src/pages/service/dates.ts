@@ -27,3 +27,11 @@ export function today(): string {
 export function thisMonth(): string {
   return formatDate(new Date(), 'yyyy-MM')
 }
+
+/** The last months as "2026-03", this one first, for lists that lead to a month's records. */
+export function lastMonths(count = 12): string[] {
+  const now = new Date()
+  return Array.from({ length: count }, (_, back) =>
+    formatDate(new Date(now.getFullYear(), now.getMonth() - back), 'yyyy-MM'),
+  )
+}

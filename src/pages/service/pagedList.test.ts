@@ -2,30 +2,32 @@
 import { expect, it, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { inPage } from '../../../tests/inPage'
+import { pagedEndpoint } from './pagedEndpoint'
 import { type ListPage, usePagedList, useRecord } from './pagedList'
-import { Refusal } from './request'
+import { type Parameters, Refusal } from './request'
 
-type Row = { id: number | string }
-const rows = (...ids: (number | string)[]): Row[] => ids.map((id) => ({ id }))
+type Row = { id: number | string | null; name?: string }
+const rows = (...ids: Row['id'][]): Row[] => ids.map((id) => ({ id }))
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 const ids = (list: { rows: readonly Row[] }) => list.rows.map((row) => row.id).join()
 
 it('grows page by page, shows no row twice and asks nothing after the end', async () => {
-  const pages = [rows(1, 2), rows('2', 3), rows(4)]
+  const pages = [rows(1, 2, null), rows('2', 3, null), rows(4)]
   const fetch = vi.fn(async (page: number): Promise<ListPage<Row>> => ({ rows: pages[page], pages: '3' }))
   const { result: list } = inPage(() => usePagedList(fetch))
   expect(list.state).toBe('loading')
   await settled()
   await Promise.all([list.more(), list.more()])
-  expect(ids(list)).toBe('1,2,3')
+  // Rows without an id all count.
+  expect(ids(list)).toBe('1,2,,3,')
   await list.more()
-  expect([ids(list), list.state]).toEqual(['1,2,3,4', 'end'])
+  expect([ids(list), list.state]).toEqual(['1,2,,3,,4', 'end'])
   await list.more()
   expect(fetch).toHaveBeenCalledTimes(3)
 })
 
 it('asks a failed page again, and ends without a page count at an empty page', async () => {
-  const answers = [{ rows: rows(1) }, new Refusal('网络错误'), { rows: rows(2) }, { rows: [] }]
+  const answers = [new Refusal('网络错误'), { rows: rows(1) }, new Refusal('网络错误'), { rows: rows(2) }, { rows: [] }]
   const asked: number[] = []
   const { result: list } = inPage(() =>
     usePagedList(async (page: number): Promise<ListPage<Row>> => {
@@ -36,12 +38,14 @@ it('asks a failed page again, and ends without a page count at an empty page', a
     }),
   )
   await settled()
+  expect([ids(list), list.state, list.problem]).toEqual(['', 'failed', '网络错误'])
+  await list.more()
   await list.more()
   expect([ids(list), list.state]).toEqual(['1', 'failed'])
   await list.more()
   await list.more()
   expect([ids(list), list.state]).toEqual(['1,2', 'end'])
-  expect(asked).toEqual([0, 1, 1, 2])
+  expect(asked).toEqual([0, 0, 1, 1, 2])
 })
 
 it('ends with the rows of the last search, however late the answers come', async () => {
@@ -62,17 +66,66 @@ it('ends with the rows of the last search, however late the answers come', async
   expect([ids(list), list.state]).toEqual(['ab', 'end'])
 })
 
-it('reads all shown pages again when the page comes back to the front', async () => {
-  let last = 4
-  const fetch = async (page: number) => ({ rows: page ? rows(3, last) : rows(1, 2), pages: 2 })
+it('reads the shown pages again on return: one after the other, to their new end, undisturbed by scrolling', async () => {
+  let server = [rows(1), rows(2), rows(3), rows(4)]
+  let [running, most] = [0, 0]
+  const fetch = async (page: number) => {
+    most = Math.max(most, ++running)
+    await settled()
+    running--
+    return { rows: server[page]!, pages: server.length }
+  }
   const { result: list, page } = inPage(() => usePagedList<Row>(fetch, { refreshOnShow: true }))
-  await settled()
+  await vi.waitFor(() => expect(list.state).toBe('more'))
   await list.more()
-  last = 5
+  await list.more()
+  server = [rows(1), rows(5)]
   page.setShown(false)
   page.setShown(true)
+  await list.more()
+  await vi.waitFor(() => expect([ids(list), list.state]).toEqual(['1,5', 'end']))
+  expect(most).toBe(1)
+
+  server = [rows(6), rows(7)]
+  page.state.refreshing = true
+  page.raise('pullDown')
+  await vi.waitFor(() => expect(page.state.refreshing).toBe(false))
+  expect([ids(list), list.state]).toEqual(['6', 'more'])
+})
+
+it('keeps the rows when reading them again fails', async () => {
+  const answers: (ListPage<Row> | undefined)[] = [{ rows: rows(1), pages: 1 }]
+  const { result: list } = inPage(() =>
+    usePagedList<Row>(async () => {
+      const answer = answers.shift()
+      if (!answer) throw new Refusal('网络错误')
+      return answer
+    }),
+  )
   await settled()
-  expect(ids(list)).toBe('1,2,3,5')
+  await list.refresh()
+  expect([ids(list), list.state]).toEqual(['1', 'end'])
+})
+
+it.each([
+  { first: 0, lastIsCount: false, asked: [0, 1] },
+  { first: 0, lastIsCount: true, asked: [0, 1, 2] },
+  { first: 1, lastIsCount: false, asked: [1, 2] },
+])('asks an endpoint by its own names and end test: %o', async ({ asked, ...words }) => {
+  const sent: Parameters[] = []
+  const answer = { result: { list: rows(1), page: { pages: 2 }, sum: '30' } }
+  const tasks = pagedEndpoint<Row, typeof answer>(
+    async (parameters) => {
+      sent.push(parameters)
+      return answer
+    },
+    { page: 'pageNum', pages: 'result.page.pages', rows: 'result.list', total: 'result.sum', ...words },
+  )
+  const { result: list } = inPage(() => usePagedList((page) => tasks(page, { userId: 7 })))
+  await settled()
+  for (let page = 0; page < 4; page++) await list.more()
+  expect(sent).toEqual(asked.map((pageNum) => ({ userId: 7, pageNum })))
+  expect([ids(list), list.state, list.total, list.answer?.whole.result.sum]).toEqual(['1', 'end', 30, '30'])
 })
 
 it('offers a record only once it has arrived, and keeps it when its refreshing fails', async () => {
@@ -90,4 +143,38 @@ it('offers a record only once it has arrived, and keeps it when its refreshing f
   expect([record.state, record.value]).toEqual(['ready', '合同'])
   await record.load()
   expect([record.state, record.value]).toEqual(['ready', '合同'])
+})
+
+it('never shows the figures of one month under another', async () => {
+  vi.useFakeTimers()
+  const month = ref('03')
+  const waiting = new Map<string, (failure?: Refusal) => void>()
+  const { result: record } = inPage(() =>
+    useRecord(
+      () =>
+        new Promise<string>((resolve, reject) => {
+          const own = month.value
+          waiting.set(own, (failure) => (failure ? reject(failure) : resolve(own)))
+        }),
+      { watch: month },
+    ),
+  )
+  const answer = async (name: string, failure?: Refusal) => {
+    waiting.get(name)!(failure)
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  await answer('03')
+  month.value = '04'
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(record.state).toBe('loading')
+  month.value = '05'
+  await nextTick()
+  await answer('05')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([record.state, record.value]).toEqual(['ready', '05'])
+  month.value = '06'
+  await nextTick()
+  await answer('06', new Refusal('网络错误'))
+  expect([record.state, record.value]).toEqual(['failed', undefined])
+  vi.useRealTimers()
 })

@@ -1,5 +1,5 @@
-import { type Ref, shallowReactive, shallowRef, watch, type WatchSource } from 'vue'
-import { onShow, usePage } from '@/platform/window'
+import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
+import { onHide, onPullDownRefresh, onShow, usePage } from '@/platform/window'
 import { Overtaken, showRefusal, useNewest } from './action'
 import { Refusal } from './request'
 
@@ -8,11 +8,11 @@ export interface ListPage<Row> {
   rows: readonly Row[] | null | undefined
   /** How many pages there are; without it, a page without rows ends the list. */
   pages?: number | string | null
+  /** How many rows there are on all pages, where the server tells. */
+  total?: number | string | null
 }
 
 export interface PagedListOptions<Row> {
-  /** Index of the first page. */
-  first?: number
   /** What tells rows apart; their `id` when left out. */
   id?: (row: Row) => unknown
   /** Search text, filters, tab: a change starts the list afresh. */
@@ -23,10 +23,17 @@ export interface PagedListOptions<Row> {
   manual?: boolean
 }
 
-export interface PagedList<Row> {
+export interface PagedList<Row, More = unknown> {
   readonly rows: readonly Row[]
-  /** `loading` nothing shows yet, `more` there may be more, `fetching` the next page is on its way. */
+  /** `loading` the first page is on its way, `more` there may be more, `fetching` the next page is on its way. */
   readonly state: 'loading' | 'more' | 'fetching' | 'end' | 'failed'
+  /** What the user reads when a page can't be loaded. */
+  readonly problem: string
+  readonly total: number | undefined
+  /** The newest page's whole answer, for what the server tells beside the rows. */
+  readonly answer: (ListPage<Row> & More) | undefined
+  /** What tells this row from the others; nothing where the server gives it no id. */
+  keyOf: (row: Row) => string | undefined
   /** Asks for the next page, or again for the one that failed. */
   more: () => Promise<void>
   /** Starts afresh from the first page. */
@@ -37,96 +44,108 @@ export interface PagedList<Row> {
 
 /**
  * A list that grows page by page. One request runs at a time, the newest start wins, a failed page is asked again, no
- * row stands twice, and nothing is asked after the end. Show it with `PagedList`.
+ * row stands twice, and nothing is asked after the end. `fetch` gets the page's number, from 0. Show it with
+ * `PagedList`.
  */
-export function usePagedList<Row extends object>(
-  fetch: (page: number) => Promise<ListPage<Row>>,
+export function usePagedList<Row extends object, More = unknown>(
+  fetch: (page: number) => Promise<ListPage<Row> & More>,
   options: PagedListOptions<Row> = {},
-): PagedList<Row> {
+): PagedList<Row, More> {
   const page = usePage()
-  const newest = useNewest()
-  const first = options.first ?? 0
   const idOf = options.id ?? ((row: Row) => (row as { id?: unknown }).id)
-  let next = first
+  /** The reading that runs. A newer one takes its place, and its answer then counts for nothing. */
+  let reading: object | undefined
+  let next = 0
 
   const list = shallowReactive({
     rows: [] as readonly Row[],
     state: 'loading' as PagedList<Row>['state'],
+    problem: '',
+    total: undefined as number | undefined,
+    answer: undefined as (ListPage<Row> & More) | undefined,
+    // Ids come as numbers from one endpoint and as texts from another.
+    keyOf: (row: Row) => String(idOf(row) ?? '') || undefined,
     more,
     reload,
-    refresh,
+    refresh: () => readAgain(next),
   })
 
-  /** Takes over a page's answer; returns whether there may be more. */
-  function add(before: readonly Row[], answer: ListPage<Row>, index: number): boolean {
-    const rows = answer.rows ?? []
-    // Ids come as numbers from one endpoint and as texts from another.
-    const known = new Set(before.map((row) => String(idOf(row))))
+  function join(before: readonly Row[], rows: readonly Row[]): readonly Row[] {
+    const known = new Set(before.map(list.keyOf))
     const fresh = rows.filter((row) => {
-      const id = idOf(row)
-      if (id === undefined || !known.has(String(id))) return known.add(String(id))
-      return false
+      const key = list.keyOf(row)
+      return key === undefined || (!known.has(key) && known.add(key))
     })
-    list.rows = fresh.length ? [...before, ...fresh] : before
-    return (
-      rows.length > 0 &&
-      (answer.pages === undefined || answer.pages === null || index + 1 - first < Number(answer.pages))
-    )
+    return fresh.length ? [...before, ...fresh] : before
   }
 
-  async function load(state: 'loading' | 'fetching'): Promise<void> {
-    list.state = state
-    const index = next
+  /** Reads the pages from one up to another, and shows them once all are there. */
+  async function read(from: number, to: number, failed: (error: unknown) => void): Promise<void> {
+    const own = (reading = {})
     try {
-      const answer = await newest(fetch(index))
-      const more = add(index === first ? [] : list.rows, answer, index)
-      next = index + 1
-      list.state = more ? 'more' : 'end'
+      let rows = from ? list.rows : []
+      let answer: ListPage<Row> & More
+      let ended = false
+      let index = from
+      do {
+        answer = await fetch(index)
+        if (own !== reading) return
+        rows = join(rows, answer.rows ?? [])
+        index++
+        const pages = numberOf(answer.pages)
+        ended = pages === undefined ? !answer.rows?.length : index >= pages
+      } while (!ended && index < to)
+      next = index
+      Object.assign(list, { rows, answer, total: numberOf(answer.total), state: ended ? 'end' : 'more' })
     } catch (error) {
-      if (error instanceof Overtaken) return
-      // Rows of an earlier search would pass for the answer to this one.
-      if (index === first) list.rows = []
-      list.state = 'failed'
-      showRefusal(page, error)
+      if (own === reading) failed(error)
+    } finally {
+      if (own === reading) reading = undefined
     }
+  }
+
+  function load(index: number): Promise<void> {
+    list.state = index ? 'fetching' : 'loading'
+    return read(index, index + 1, (error) => {
+      next = index
+      // Rows of an earlier search would pass for the answer to this one.
+      if (!index) list.rows = []
+      list.state = 'failed'
+      list.problem = problemOf(error)
+    })
   }
 
   async function more(): Promise<void> {
-    if (list.state === 'more' || (list.state === 'failed' && next > first)) await load('fetching')
-    else if (list.state === 'failed') await load('loading')
+    if (!reading && (list.state === 'more' || list.state === 'failed')) await load(next)
   }
 
-  async function reload(): Promise<void> {
-    next = first
-    await load('loading')
+  function reload(): Promise<void> {
+    return load(0)
   }
 
-  async function refresh(): Promise<void> {
-    if (next === first) return reload()
-    try {
-      const indexes = Array.from({ length: next - first }, (_, offset) => first + offset)
-      const answers = await newest(Promise.all(indexes.map(fetch)))
-      list.rows = []
-      let more = true
-      answers.forEach((answer, offset) => (more = add(list.rows, answer, indexes[offset]!)))
-      list.state = more ? 'more' : 'end'
-    } catch (error) {
-      // A refresh that fails leaves what shows; a next page that it overtook is asked again.
+  async function readAgain(pages: number): Promise<void> {
+    if (list.state === 'loading' || !next) return reload()
+    await read(0, pages, (error) => {
+      // What shows stays. A next page that this reading had taken the place of is asked again.
       if (list.state === 'fetching') list.state = 'more'
-      if (!(error instanceof Overtaken)) showRefusal(page, error)
-    }
-  }
-
-  if (options.watch) watch(options.watch as WatchSource[], () => void reload())
-  if (!options.manual) void reload()
-  if (options.refreshOnShow) {
-    let shownBefore = false
-    onShow(() => {
-      if (shownBefore) void refresh()
-      shownBefore = true
+      showRefusal(page, error)
     })
   }
+
+  onScopeDispose(() => (reading = {}))
+  if (options.watch) watch(options.watch as WatchSource[], () => void reload())
+  if (!options.manual) void reload()
+  if (options.refreshOnShow) onReturn(() => void list.refresh())
+  onPullDownRefresh(() => void readAgain(1).finally(page.stopPullDownRefresh))
   return list
+}
+
+/** A list that the server answers whole; `PagedList` can filter it on the phone. */
+export function useWholeList<Row extends object>(
+  fetch: () => Promise<readonly Row[] | null | undefined>,
+  options?: PagedListOptions<Row>,
+): PagedList<Row> {
+  return usePagedList<Row>(async () => ({ rows: await fetch(), pages: 1 }), options)
 }
 
 export interface LoadedRecord<Value> {
@@ -147,39 +166,63 @@ export function useRecord<Value>(
 ): LoadedRecord<Value> {
   const page = usePage()
   const newest = useNewest()
-  const value = shallowRef() as Ref<Value | undefined>
+  /** What shows belongs to an earlier choice, such as another month. */
+  let outdated = false
+  let stopWaiting = () => {}
+
   const record = shallowReactive({
-    get value() {
-      return value.value
-    },
+    value: undefined as Value | undefined,
     state: 'loading' as LoadedRecord<Value>['state'],
     problem: '',
     load,
   })
 
   async function load(): Promise<void> {
+    stopWaiting()
     if (record.state === 'failed') record.state = 'loading'
+    // A quick answer takes the place of what shows without a blink.
+    if (outdated) stopWaiting = page.later(() => (record.state = 'loading'), 300)
     try {
-      value.value = await newest(fetch())
-      record.state = 'ready'
+      const value = await newest(fetch())
+      Object.assign(record, { value, state: 'ready' })
+      outdated = false
     } catch (error) {
       if (error instanceof Overtaken) return
-      if (!(error instanceof Refusal)) throw error
       // What already shows stays when only its refreshing fails.
-      if (record.state === 'ready') return showRefusal(page, error)
-      record.problem = error.message
-      record.state = 'failed'
+      if (record.state === 'ready' && !outdated) return showRefusal(page, error)
+      Object.assign(record, { value: undefined, state: 'failed', problem: problemOf(error) })
     }
+    stopWaiting()
   }
 
-  if (options.watch) watch(options.watch as WatchSource[], () => void load())
-  void load()
-  if (options.refreshOnShow) {
-    let shownBefore = false
-    onShow(() => {
-      if (shownBefore) void load()
-      shownBefore = true
-    })
+  function loadOther(): void {
+    outdated = true
+    void load()
   }
+
+  if (options.watch) watch(options.watch as WatchSource[], loadOther)
+  if (options.refreshOnShow) onReturn(() => void load())
+  void load()
   return record
+}
+
+/** The page comes back to the front, after another one or the phone's other apps had covered it. */
+function onReturn(handler: () => void): void {
+  let away = false
+  onHide(() => (away = true))
+  onShow(() => {
+    if (away) handler()
+    away = false
+  })
+}
+
+/** What stands where something can't be loaded. Anything but a refusal is a fault of the app, and is reported too. */
+function problemOf(error: unknown): string {
+  if (error instanceof Refusal) return error.message
+  reportError(error)
+  return '加载失败'
+}
+
+function numberOf(value: number | string | null | undefined): number | undefined {
+  return value === undefined || value === null || Number.isNaN(Number(value)) ? undefined : Number(value)
 }

@@ -1,4 +1,3 @@
-import { settings } from '@/app/settings'
 import { currentUser } from './currentUser'
 import { ask, request } from './request'
 
@@ -64,9 +63,6 @@ export function toggled(people: readonly ChosenPerson[], person: ChosenPerson): 
   const others = people.filter((other) => !sameId(other.id, person.id))
   return others.length < people.length ? others : [...people, person]
 }
-
-export const avatarAddress = (path = '') =>
-  /^https?:/.test(path) || !path.trim() ? path.trim() : settings.officialIp + path
 
 export async function peopleByLetter(): Promise<PersonLetterGroup[]> {
   const answer = await ask<{ arrList?: PersonLetterGroup[] }>('userListByZiMu', { comid: currentUser().com_Id })

@@ -1,8 +1,12 @@
 import { settings } from '@/app/settings'
 
-/** Full address of a picture that a record names: a path on the admin server, or already a full address. */
+/**
+ * Address of a picture that a record names: a path on the admin server, a full address, or a picture of the app's own
+ * (some records name one by a path relative to a page). Empty where there is none.
+ */
 export function pictureAddress(path: string | null | undefined): string {
   const name = (path ?? '').trim()
-  if (!name || name === 'undefined') return ''
-  return /^(https?:|blob:|data:)/.test(name) ? name : settings.officialIp + name
+  if (!name || name === 'undefined' || name === 'null') return ''
+  const [, own] = /^(?:\.\.\/)*(static\/.*)/.exec(name) ?? []
+  return own ?? (/^(https?:|blob:|data:)/.test(name) ? name : settings.officialIp + name)
 }

@@ -1,5 +1,5 @@
-import { getUserStorageSync } from './currentUser'
-import { type Envelope, request } from './request'
+import { currentUser, getUserStorageSync } from './currentUser'
+import { ask, type Envelope, request } from './request'
 
 interface ButtonRightsAnswer {
   /** The rights that the user has under the menu entry; empty for none. */
@@ -17,9 +17,10 @@ export async function ButtonPermission(menuEntryId: string | number): Promise<{ 
   }
 }
 
-/** The user's right codes under a menu entry; none when they can't be asked. */
+/** The user's right codes under a menu entry; none without an entry. */
 export async function rightCodes(menuEntryId: string | number | undefined): Promise<Set<string>> {
   if (menuEntryId === undefined || menuEntryId === '') return new Set()
-  const answer = await ButtonPermission(menuEntryId).catch(() => undefined)
-  return new Set((answer?.data.result?.buttonLsit || []).map((right) => String(right.id)))
+  const { user_id: userId } = currentUser()
+  const answer = await ask<ButtonRightsAnswer | undefined>('userButtonPermission', { userId, buttonId: menuEntryId })
+  return new Set((answer?.buttonLsit || []).map((right) => String(right.id)))
 }

@@ -44,7 +44,7 @@ export const fetchRoleMenu = async (topflag: 0 | 1 | 2): Promise<RoleMenu | unde
 
 /** Which entry of the role's menu leads to this page: the key of its rights when it was opened without one. */
 export async function menuEntryOf(route: string): Promise<number | string | undefined> {
-  const menus = await Promise.all(([0, 1] as const).map((topflag) => fetchRoleMenu(topflag).catch(() => undefined)))
+  const menus = await Promise.all([fetchRoleMenu(0), fetchRoleMenu(1)])
   return menus
     .flatMap((menu) => (Array.isArray(menu) ? menu : []))
     .flatMap((group) => group.menuCladd ?? group.nameList ?? [])

@@ -1,4 +1,5 @@
 export {
+  closeOnBack,
   onBackPress,
   onHide,
   onPullDownRefresh,

@@ -1,4 +1,4 @@
-import { inject, onScopeDispose } from 'vue'
+import { inject, onScopeDispose, type Ref } from 'vue'
 import { type OpenPage, type PageHooks, pageKey } from './openPage'
 import type { Question, RouteName, RouteValues, TitleBar, TitleBarButton } from './types'
 import * as window from './window'
@@ -186,4 +186,13 @@ export const onBackPress = (handler: () => boolean | void) => useHook('back', ha
 /** Taps on the title bar's buttons by their index; blank buttons never tap. */
 export function onTitleButton(handler: ((index: number) => void) | Record<number, () => void>): void {
   useHook('button', typeof handler === 'function' ? handler : (index) => handler[index]?.())
+}
+
+/** Lets a back press close what lies open over the page, before it closes the page. */
+export function closeOnBack(show: Ref<boolean>): void {
+  onBackPress(() => {
+    if (!show.value) return false
+    show.value = false
+    return true
+  })
 }

@@ -1,0 +1,31 @@
+import { distanceBetween, type Point } from '../../src/platform/points.ts'
+import { web } from '../core/http.ts'
+
+/** Places that the address look-up knows: in production a map service answers in its place. */
+const places: (Point & { address: string })[] = [
+  { lat: 31.2304, lng: 121.4737, address: '上海市黄浦区人民大道100号' },
+  { lat: 31.2335, lng: 121.4921, address: '上海市黄浦区中山东一路15号' },
+  { lat: 31.2208, lng: 121.4558, address: '上海市静安区延安中路820号' },
+  { lat: 31.1957, lng: 121.4363, address: '上海市徐汇区虹桥路3号' },
+  { lat: 31.2397, lng: 121.4998, address: '上海市浦东新区世纪大道8号' },
+  { lat: 31.3642, lng: 121.5101, address: '上海市宝山区蕰川路516号仓储园' },
+  { lat: 30.2592, lng: 120.1303, address: '浙江省杭州市西湖区龙井路1号' },
+  { lat: 39.9087, lng: 116.3975, address: '北京市东城区东长安街1号' },
+  { lat: 22.5431, lng: 114.0579, address: '广东省深圳市福田区福中三路6号' },
+]
+
+/** A point in words; empty where no known place is near. */
+export function addressOf(point: Point): string {
+  const [nearest] = places
+    .map((place) => ({ ...place, distance: distanceBetween(place, point) }))
+    .sort((a, b) => a.distance - b.distance)
+  if (!nearest || nearest.distance > 30_000) return ''
+  if (nearest.distance < 50) return nearest.address
+  const far = nearest.distance < 1000
+  return `${nearest.address}附近${far ? Math.round(nearest.distance / 10) * 10 : (nearest.distance / 1000).toFixed(1)}${far ? '米' : '公里'}`
+}
+
+web.get('/map/address', (context) => {
+  const point = { lat: Number(context.req.query('lat')), lng: Number(context.req.query('lng')) }
+  return context.json({ address: addressOf(point) })
+})

@@ -1,0 +1,59 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from 'vitest'
+import { type Component, createApp, nextTick } from 'vue'
+import { lastMonths } from '@/pages/service/dates'
+import CalendarMons from './CalendarMons.vue'
+import ListRow from './ListRow.vue'
+
+afterEach(() => vi.useRealTimers())
+
+function draw(component: Component, fields: Record<string, unknown> = {}): HTMLElement {
+  const root = document.createElement('div')
+  createApp(component, fields).mount(root)
+  return root
+}
+
+it.each([
+  [{ variant: 'ListItemNotice', thumb: 'a.png', code: '0', state: 1 }, '已签收', '.dot'],
+  [{ variant: 'ListItemNotice', thumb: 'a.png', code: 10, state: 0 }, '', '.thumb'],
+  [{ variant: 'ListItemNotice', code: 0, state: 1 }, '', ''],
+  [{ variant: 'ListItemNotice', endtext: '重要', hideArrow: true }, '', ''],
+  [{ variant: 'ListItemNotice', endtext: '重要' }, '重要', ''],
+  [{ variant: 'ListItemNotice', shangri: '10', xiegang: true, rightText: 12 }, '10|12', ''],
+  [{ variant: 'TrackRow', title: '周明远', note: '', lastposition: '3 公里' }, '周明远里程长度：3 公里', ''],
+  [{ variant: 'CheckGoodsRow', title1: '税务公司' }, '税务公司', '.box'],
+  [{ variant: 'PickRow', title: '林小雨', checked: true }, '林小雨', ''],
+  [{ variant: 'PickRow', title: '林小雨', showchecked: true }, '林小雨', '.box'],
+  [{ title: '版本', rightText: '2.4' }, '版本', ''],
+])('a row draws what its variant has: %o', (fields, text, part) => {
+  const row = draw(ListRow, fields)
+  expect(row.textContent!.replaceAll(/\s+/g, ' ').trim()).toBe(text)
+  for (const name of ['.dot', '.box']) expect(Boolean(row.querySelector(name))).toBe(part === name)
+})
+
+it('a disabled row takes no tap', () => {
+  const tapped = vi.fn()
+  for (const disabled of [true, false]) {
+    draw(ListRow, { title: '停用', disabled, onClick: tapped }).querySelector<HTMLElement>('.row')!.click()
+  }
+  expect(tapped).toHaveBeenCalledTimes(1)
+})
+
+it('the month header reaches the month before the running one, also over the turn of the year', async () => {
+  vi.setSystemTime('2025-01-31T12:00:00')
+  const switched = vi.fn()
+  const header = draw(CalendarMons, { onMonthSwitch: switched })
+  const tap = async (label: string) => {
+    header.querySelector<HTMLElement>(`[aria-label="${label}"]`)!.click()
+    await nextTick()
+  }
+  expect(header.textContent).toContain('2025年1月')
+  await tap('上个月')
+  expect(header.querySelector('[aria-label="下个月"]')).toBeNull()
+  await tap('上个月')
+  await tap('下个月')
+  expect(header.querySelector('[aria-label="下个月"]')).toBeNull()
+  expect(switched.mock.calls.map(([{ year, month }]) => `${year}-${month}`)).toEqual(['2024-12', '2024-11', '2024-12'])
+  // On the 31st too, no month is left out.
+  expect(lastMonths(3)).toEqual(['2025-01', '2024-12', '2024-11'])
+})

@@ -1,0 +1,40 @@
+import { isNativeApp, openAppSettings } from '@/platform/device'
+import type { Point } from '@/platform/points'
+import { currentPosition, NoPosition } from '@/platform/positions'
+import type { PageHandle } from '@/platform/window'
+
+/**
+ * Finds where the phone is, under a mask when one is named. Where it can't, the user hears what to do about it, and
+ * nothing is returned.
+ */
+export async function locate(page: PageHandle<object>, mask?: string): Promise<Point | undefined> {
+  const release = mask ? page.showLoading(mask) : () => {}
+  try {
+    return await currentPosition()
+  } catch (error) {
+    release()
+    if (!(error instanceof NoPosition)) throw error
+    return await explain[error.reason](page, mask)
+  } finally {
+    release()
+  }
+}
+
+const explain: Record<NoPosition['reason'], (page: PageHandle<object>, mask?: string) => Promise<Point | undefined>> = {
+  async off(page) {
+    page.toast('none', '请开启定位服务')
+    return undefined
+  },
+  async denied(page) {
+    const title = '没有定位权限'
+    if (!isNativeApp) await page.alert({ title, message: '请在浏览器的网站设置中允许使用位置信息，然后重试。' })
+    else if (await page.confirm({ title, message: '请在系统设置中允许使用位置信息。', confirmText: '去设置' }))
+      await openAppSettings()
+    return undefined
+  },
+  async silent(page, mask) {
+    const message = '请确认定位服务已开启，或到信号较好的地方重试。'
+    const again = await page.confirm({ title: '暂时无法获取位置', message, confirmText: '重试' })
+    return again ? locate(page, mask) : undefined
+  },
+}

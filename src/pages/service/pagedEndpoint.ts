@@ -1,0 +1,43 @@
+import type { EndpointName } from './endpoints'
+import type { ListPage } from './pagedList'
+import { type Parameters, request } from './request'
+
+/** An endpoint's own names for what a paged list needs; places in its answer are paths such as "result.page.pages". */
+export interface PageWords {
+  /** The parameter that says which page is asked for. */
+  page: string
+  rows: string
+  /** The number of pages; left out where only a page without rows tells the end. */
+  pages?: string
+  /** The number of rows on all pages. */
+  total?: string
+  /** The number of the first page: 0, or 1 for some. */
+  first?: number
+  /** Says that the page whose number equals the count may hold rows too. */
+  lastIsCount?: boolean
+}
+
+const at = (answer: unknown, path: string | undefined) =>
+  path?.split('.').reduce((value, name) => (Object(value) as Record<string, unknown>)[name], answer)
+
+/**
+ * Describes a paged endpoint for `usePagedList`. Give a function in place of its name where it isn't a plain GET to
+ * the admin server. The answer itself stands in `whole`, for what comes beside the rows.
+ */
+export function pagedEndpoint<Row extends object, Answer = unknown>(
+  endpoint: EndpointName | ((parameters: Parameters) => Promise<unknown>),
+  words: PageWords,
+): (page: number, parameters?: Parameters) => Promise<ListPage<Row> & { whole: Answer }> {
+  const send = typeof endpoint === 'string' ? (sent: Parameters) => request(endpoint, sent) : endpoint
+  return async (page, parameters) => {
+    const whole = await send({ ...parameters, [words.page]: page + (words.first ?? 0) })
+    const pages = at(whole, words.pages) as number | string | undefined
+    return {
+      rows: at(whole, words.rows) as Row[] | undefined,
+      // An answer without its count, as some give for an empty list, ends at a page without rows.
+      pages: words.lastIsCount && pages !== undefined ? Number(pages) + 1 : pages,
+      total: at(whole, words.total) as number | string | undefined,
+      whole: whole as Answer,
+    }
+  }
+}
