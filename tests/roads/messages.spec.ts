@@ -162,7 +162,7 @@ test('colleagues with signs in their names make a group, change its members and 
   const name = '李&王=1'
   await fetch(`${server.url}/admin/system/appuser/update?userId=30&name=${encodeURIComponent(name)}`)
   const page = await signedIn('13800000111')
-  await front(page).getByRole('button', { name: '更多' }).click()
+  await front(page).getByRole('button', { name: '更多', exact: true }).click()
   await page.getByRole('menuitem', { name: '发起群聊' }).click()
   const confirm = () => front(page).getByRole('button', { name: '确定' }).click()
   await expect(front(page).getByText('陈晓岚')).toBeVisible()
