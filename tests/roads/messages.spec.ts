@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, front, phones, tab, test } from '../road'
 
 const box = (page: Page) => front(page).getByLabel('输入消息')
@@ -133,6 +133,26 @@ test('with the server stopped nothing typed, recorded or chosen is lost, and not
     await expect(front(page).getByText(`${name}未发送`)).toHaveCount(0)
   }
   await expect(bubbles).toHaveCount(count + 2)
+})
+
+test('what fails after the user has left the chat waits there', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  await talk(page, '江一帆').click()
+  await expect(messages(page).getByText('深圳的样品')).toBeVisible()
+  let fail = () => {}
+  const failed = new Promise<void>((resolve) => (fail = resolve))
+  const abort = async (route: Route) => {
+    await failed
+    await route.abort()
+  }
+  await page.route('**/saveChatListForMeSinger', abort, { times: 1 })
+  await say(page, '到了，在前台')
+  await page.goBack()
+  await talk(page, '江一帆').click()
+  fail()
+  await expect(box(page)).toHaveValue('到了，在前台')
+  await front(page).getByRole('button', { name: '发送' }).click()
+  await expect(messages(page)).toContainText('到了，在前台')
 })
 
 test('a recording is dropped when the finger slides up', async ({ signedIn }) => {

@@ -1,5 +1,6 @@
-import { shallowReactive } from 'vue'
+import { shallowReactive, type ShallowRef, shallowRef } from 'vue'
 import { usePage } from '@/platform/window'
+import { useAction } from '@/pages/service/action'
 import { Refusal } from '@/pages/service/request'
 import type { MessageType } from '../types'
 import type { Chat } from './serverChat'
@@ -14,12 +15,30 @@ export interface Sending {
   failed: boolean
 }
 
+/** What isn't sent yet, by chat: also what fails after the user has left waits there, as long as the app runs. */
+const unsent = new Map<string, { text: ShallowRef<string>; files: Sending[] }>()
 let lastKey = 0
 
-/** Sends files to a chat. What can't be sent stays here, ready to be sent again. */
+/** Sends texts and files to a chat. What can't be sent stays, ready to be sent again. */
 export function useOutbox(chat: Chat) {
   const page = usePage()
-  const files = shallowReactive<Sending[]>([])
+  const { text, files } = unsent.get(chat.key) ?? { text: shallowRef(''), files: shallowReactive([]) }
+  unsent.set(chat.key, { text, files })
+
+  const sendText = useAction(
+    async () => {
+      const sent = text.value
+      text.value = ''
+      try {
+        await chat.send?.text(sent)
+      } catch (error) {
+        // Given back before whatever has been typed since.
+        text.value = sent + text.value
+        throw error
+      }
+    },
+    { mask: '发送中...' },
+  )
 
   const drop = (item: Sending) => void files.splice(files.indexOf(item), 1)
 
@@ -27,8 +46,8 @@ export function useOutbox(chat: Chat) {
     item.failed = false
     const release = page.showLoading(mask)
     try {
-      item.address ??= await chat.store!(item.file, item.type)
-      await chat.sendStored!(item.address, item.type)
+      item.address ??= await chat.send!.store(item.file, item.type)
+      await chat.send!.stored(item.address, item.type)
       drop(item)
     } catch (error) {
       item.failed = true
@@ -39,6 +58,8 @@ export function useOutbox(chat: Chat) {
   }
 
   return {
+    text,
+    sendText,
     files,
     drop,
     add(file: File, type: MessageType, mask: string, problem: string): void {

@@ -23,15 +23,20 @@ declare module '@/platform/events' {
   }
 }
 
-/** What the chat screen needs of a chat; each kind of chat has its own way of providing it. */
+/** What the chat screen needs of a chat; each kind of chat provides it in its own way. */
 export interface Chat {
+  /** Tells this user's chats apart. */
+  readonly key: string
   readonly list: MessageList
-  /** Nothing can be written before the chat knows whom it goes to; a chat without these functions is only read. */
+  /** Nothing can be written before the chat knows whom it goes to. */
   readonly ready: boolean
-  sendText?: (text: string) => Promise<void>
-  /** Stores a file and returns its address. */
-  store?: (file: File, type: MessageType) => Promise<string>
-  sendStored?: (address: string, type: MessageType) => Promise<void>
+  /** Left out by a chat that is only read. */
+  readonly send?: {
+    text: (text: string) => Promise<void>
+    /** Stores a file and returns its address, which `stored` then sends. */
+    store: (file: File, type: MessageType) => Promise<string>
+    stored: (address: string, type: MessageType) => Promise<void>
+  }
 }
 
 /** What differs between the chats that the admin server keeps. */
@@ -102,20 +107,23 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
   )
 
   const chat = reactive({
+    key: '',
     list,
     ready: false,
     async open({ id, name, avatar }: ChatTarget): Promise<void> {
       Object.assign(context, { heid: id, hename: name, heface: avatar })
+      chat.key = `${user.user_id} ${id}`
       chat.ready = true
       if (shown) await refresh()
     },
-    sendText: (text: string) => sendMsg(text, kind.type, MESSAGE_TYPE.TEXT, context),
-    store: (file: File, type: MessageType) =>
-      storeInBucket(
-        file,
-        chatMessagesSrc + objectName(file.name, type === MESSAGE_TYPE.FILE ? 'chatDocument' : 'chatMedia'),
-      ),
-    sendStored: (address: string, type: MessageType) => sendImgMsg(address, kind.type, type, context),
+    send: {
+      text: (text: string) => sendMsg(text, kind.type, MESSAGE_TYPE.TEXT, context),
+      store(file: File, type: MessageType) {
+        const name = objectName(file.name, type === MESSAGE_TYPE.FILE ? 'chatDocument' : 'chatMedia')
+        return storeInBucket(file, chatMessagesSrc + name)
+      },
+      stored: (address: string, type: MessageType) => sendImgMsg(address, kind.type, type, context),
+    },
   })
   return chat
 }
