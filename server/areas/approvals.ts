@@ -266,7 +266,7 @@ unreadCounter((person) => {
       title: '审批',
       content: latest ? `${people.get(latest.userId)?.name}的${latest.templateName}等待您审批` : '暂无需要审批的流程',
       img: '/menu/tile/stamp.svg',
-      time: latest?.created ?? '',
+      time: '',
       timeLone: latest ? new Date(latest.created.replace(' ', 'T')).getTime() : 0,
       idValue: entryId,
     },

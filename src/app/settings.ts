@@ -19,6 +19,8 @@ export interface Settings {
   getRongToken: string
   /** Invitation page for new colleagues; the company's id is appended. */
   yaoqing: string
+  /** Paths on the admin server of operations that the endpoint catalogue lacks; without one they are refused. */
+  unlistedPaths: Partial<Record<'deleteGroupReids', string>>
 
   /** Address of the object-storage bucket, ending in "/". */
   uploadImageUrl: string
@@ -98,6 +100,7 @@ export const settings: Settings = {
   shangchenglogin: `${origin}/mall/user/login`,
   getRongToken: `${origin}/im/officialaccount/toolService/getRongToken`,
   yaoqing: `${origin}/invite/#/pages/invite/invitehome`,
+  unlistedPaths: { deleteGroupReids: '/msg/chat/deleteGroupReids' },
   uploadImageUrl: `${origin}/bucket/`,
   OSSAccessKeyId: '',
   AccessKeySecret: '',

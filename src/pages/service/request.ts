@@ -1,5 +1,12 @@
 import { sendRequest } from '@/platform/http'
-import { type EndpointName, getOfficialUrl, getUrl, type OfficialEndpointName } from './endpoints'
+import {
+  type EndpointName,
+  getOfficialUrl,
+  getUnlistedUrl,
+  getUrl,
+  type OfficialEndpointName,
+  type UnlistedName,
+} from './endpoints'
 
 /** Why a request did not do what was asked; its message is what the user reads. */
 export class Refusal extends Error {
@@ -48,16 +55,16 @@ export const onlyZero = (body: { ret?: unknown }): boolean => String(body.ret) =
 
 /** Asks the admin server and returns the whole answer. Throws a `Refusal` for everything that is no success. */
 export async function request<Body>(
-  name: EndpointName,
+  name: EndpointName | UnlistedName,
   parameters: Parameters = {},
   options: RequestOptions = {},
 ): Promise<Body> {
-  return (await send(getUrl(name), parameters, options)) as Body
+  return (await send(getUrl(name) ?? getUnlistedUrl(name), parameters, options)) as Body
 }
 
 /** Asks the admin server and returns what the operation answers in `result`. */
 export async function ask<Result = Record<string, unknown>>(
-  name: EndpointName,
+  name: EndpointName | UnlistedName,
   parameters: Parameters = {},
   options: RequestOptions = {},
 ): Promise<Result> {
