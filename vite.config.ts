@@ -35,7 +35,7 @@ export default defineConfig({
   plugins: [vue(), components({ dirs: [], dts: false, resolvers: [VantResolver()] }), iconFontAsFile()],
   // The largest chunk is the rich-text editor, which loads with the forms that have one.
   build: { target: 'es2022', chunkSizeWarningLimit: 450 },
-  server: { proxy: { '^/(admin|bucket|push)': 'http://127.0.0.1:8080' } },
+  server: { proxy: { '^/(admin|bucket|push|menu|desk|wechat|course|web|map)\\b': 'http://127.0.0.1:8080' } },
   // Vant's modules bring their styles, which only the build's own loader understands.
-  test: { include: ['{src,server}/**/*.test.ts'], server: { deps: { inline: [/node_modules\/vant/] } } },
+  test: { include: ['{phone,src,server}/**/*.test.ts'], server: { deps: { inline: [/node_modules\/vant/] } } },
 })

@@ -7,6 +7,7 @@ import './app/theme.css'
 import mainApp from './pages/service/mainApp'
 import { mayOpen } from './pages/service/session'
 import { openStore } from './platform/store'
+import { confirmResources } from './platform/updates'
 import { openFirst, startWindow } from './platform/window'
 
 await openStore()
@@ -14,3 +15,4 @@ startWindow({ routes, tabBar, load: loadPage, mayOpen })
 createApp(App).mount('#app')
 mainApp.launch()
 await openFirst()
+void confirmResources()

@@ -42,9 +42,9 @@ export const test = base.extend<Road, { server: TestServer }>({
 })
 
 export async function signIn(page: Page, phone: string, password = 'wenvora123'): Promise<void> {
-  await page.getByLabel('手机号').fill(phone)
-  await page.getByLabel('密码', { exact: true }).fill(password)
-  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await front(page).getByLabel('手机号').fill(phone)
+  await front(page).getByLabel('密码', { exact: true }).fill(password)
+  await front(page).getByRole('button', { name: '登录', exact: true }).click()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
 }
 

@@ -3,7 +3,6 @@ import type { ServerUserRecord } from '../../src/pages/service/currentUser.ts'
 import { endpoint, HttpStatus, ok, people, type Person, personOf, refuse, type Stored } from '../core/index.ts'
 import { companies, departments, passwordFits } from '../core/company.ts'
 import { deskAction } from '../core/desk.ts'
-import { web } from '../core/http.ts'
 import { menuOf, rightsOf, unreadOf } from '../core/menu.ts'
 import { pushClientOf } from '../core/push.ts'
 
@@ -68,18 +67,21 @@ endpoint('wxLogin', (call) => {
   return signIn(person)
 })
 
-endpoint('getmaxversion', (call) => {
-  const person = people.get(call.text('userId'))
-  const company = companies.get(call.text('comid'))
-  if (person) pushClientOf(person.id, call.text('clientid'))
-  return {
-    companyImg: company?.companyImg ?? '',
-    userToken: person?.userToken ?? '',
-    note: '',
-    hot_flag: 0,
-    is_login: 0,
-    updateUrl: '',
+/** The accounts to which a WeChat id leads. */
+endpoint('wxLoginList', (call) => {
+  const wxid = call.text('wxId')
+  const bound = wxid ? people.where((person) => person.wxid === wxid && working(person)) : []
+  return ok({ userList: bound.map(serverUser) })
+})
+
+endpoint('insertUserWxTemp', (call) => {
+  const person = personOf(call.text('userId'))
+  const wxid = call.text('wxid') || refuse('微信授权失败')
+  if (people.find((other) => other.wxid === wxid && other.comId === person.comId && other.id !== person.id)) {
+    refuse('该微信已绑定本公司的其他账号')
   }
+  people.patch(person.id, { wxid })
+  return ok()
 })
 
 endpoint('roleForMenueList', (call) => {
@@ -110,7 +112,11 @@ endpoint('userButtonPermission', (call) => {
 endpoint('dailNotSeeCount', (call) => {
   const person = people.get(call.text('userId'))
   if (!person || !working(person)) return ok({ state: 4, list: [] })
-  return ok({ state: 0, list: unreadOf(person) })
+  const list = unreadOf(person).map((entry) => ({
+    ...entry,
+    img: entry.img.startsWith('/') ? call.origin + entry.img : entry.img,
+  }))
+  return ok({ state: 0, list })
 })
 
 deskAction('leave', {
@@ -122,10 +128,4 @@ deskAction('return', {
   title: '员工复职',
   fields: { phone: '手机号' },
   run: ({ phone }) => people.where({ phone: phone! }).forEach((person) => people.patch(person.id, { state: 0 })),
-})
-
-// WeChat's own server: turns the code of an authorisation into the user's open id.
-web.get('/wechat/sns/oauth2/access_token', (context) => {
-  const code = context.req.query('code') ?? ''
-  return context.json(code.startsWith('demo-') ? { openid: `wx-${code}` } : { errcode: 40029, errmsg: 'invalid code' })
 })

@@ -16,8 +16,9 @@ import {
   type Stored,
   unreadCounter,
 } from '../core/index.ts'
-import { hashPassword } from '../core/company.ts'
+import { addMember, hashPassword } from '../core/company.ts'
 import { byLetter } from '../core/letters.ts'
+import { sendSms } from '../core/sms.ts'
 
 /** Members of a company: stars, administrators, departments, roles and posts, leaving, applications, friends. */
 
@@ -190,6 +191,8 @@ interface Application {
   name: string
   phone: string
   password: string
+  /** Who applied with WeChat can sign in with it. */
+  wxid?: string
 }
 const applications = records<Application>('joinApplications')
 
@@ -217,10 +220,11 @@ function decided(actorId: string, applicationId: string): Stored<Application> {
 }
 
 endpoint('userApplyaudit', (call) => {
-  const { id, comId, name, phone, password } = decided(call.text('userId'), call.text('id'))
+  const { id, comId, name, phone, password, wxid = null } = decided(call.text('userId'), call.text('id'))
   // Without a department until an administrator places the new member.
-  people.add({ ...newcomer, comId, name, phone, account: phone, password })
+  addMember({ comId, name, phone, password, wxid })
   applications.remove(id)
+  sendSms(phone, `“${companies.get(comId)!.name}”已同意您的加入申请，请登录。`)
   return ok()
 })
 // The refusal names no acting user: the page guards it.
@@ -247,22 +251,6 @@ unreadCounter((person) => {
     },
   ]
 })
-
-const newcomer: Omit<Person, 'comId' | 'name' | 'phone' | 'account' | 'password'> = {
-  deptId: 0,
-  sex: 0,
-  email: '',
-  responseName: '',
-  signature: '',
-  avatar: '',
-  birthday: '',
-  isLocation: '',
-  liveAge: '',
-  wxid: null,
-  userToken: '',
-  role: 'staff',
-  state: 0,
-}
 
 // Friends outside the company.
 const friends = records<{ owner: number; friend: number }>('outsideFriends')

@@ -40,7 +40,7 @@ export type Handler = (call: Call) => unknown
 
 const handlers = new Map<string, Handler>()
 
-/** Registers what answers an endpoint. Handlers may be asynchronous; what they return is sent as JSON. */
+/** Registers what answers an endpoint. Handlers may be asynchronous; what they return is sent as JSON, a text or a Response as it is. */
 export function endpoint(name: EndpointName, handler: Handler): void {
   if (handlers.has(name)) throw new Error(`two handlers answer ${name}`)
   handlers.set(name, handler)

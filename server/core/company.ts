@@ -62,6 +62,30 @@ export function passwordFits(password: string, stored: string): boolean {
   return wanted.length === given.length && timingSafeEqual(given, wanted)
 }
 
+type NewMember = Pick<Person, 'comId' | 'name' | 'phone' | 'password'> & Partial<Person>
+
+/** Gives a person an account: the phone number, with the company's id where another company uses that already. */
+export function addMember(member: NewMember): Stored<Person> {
+  const { phone, comId } = member
+  return people.add({
+    account: people.find({ account: phone }) ? `${phone}_${comId}` : phone,
+    deptId: 0,
+    sex: 0,
+    email: '',
+    responseName: '',
+    signature: '',
+    avatar: '',
+    birthday: '',
+    isLocation: '',
+    liveAge: '',
+    wxid: null,
+    userToken: '',
+    role: 'staff',
+    state: 0,
+    ...member,
+  })
+}
+
 /** The acting or named user; refuses when nobody works here under this id. */
 export function personOf(userId: number | string): Stored<Person> {
   const person = people.get(userId)

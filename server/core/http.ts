@@ -39,6 +39,7 @@ web.all('/admin/*', async (context, next) => {
   if (!handler) return context.json({ ret: -1, msg: '该功能正在开发中...' })
   try {
     const answer = await handler(await readCall(context.req.raw))
+    if (answer instanceof Response) return answer
     return typeof answer === 'string' ? context.text(answer) : context.json(answer as object)
   } catch (error) {
     if (error instanceof Refused) return context.json(error.answer)

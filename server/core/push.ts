@@ -1,5 +1,6 @@
 import { streamSSE } from 'hono/streaming'
 import { web } from './http.ts'
+import { records } from './records.ts'
 
 export interface PushMessage {
   title: string
@@ -9,16 +10,18 @@ export interface PushMessage {
 
 type Listener = (message: PushMessage) => void
 const listeners = new Map<string, Set<Listener>>()
-const clients = new Map<number, string>()
+const clients = records<{ client: string }>('pushClients')
 
-/** Remembers on which client a user signed in last; pushes to the user go there. */
-export function pushClientOf(userId: number, clientId: string): void {
-  if (clientId) clients.set(userId, clientId)
+/** Remembers on which client a user signed in last; pushes to the user go there, and to nobody before them. */
+export function pushClientOf(userId: number, client: string): void {
+  if (!client || clients.get(userId)?.client === client) return
+  clients.removeWhere({ client })
+  clients.add({ id: userId, client })
 }
 
 /** Sends a push message to a user's phone; lost when no phone listens, as on the road. */
 export function push(userId: number, message: PushMessage): void {
-  for (const listener of listeners.get(clients.get(userId) ?? '') ?? []) listener(message)
+  for (const listener of listeners.get(clients.get(userId)?.client ?? '') ?? []) listener(message)
 }
 
 web.get('/push/:client', (context) =>

@@ -3,22 +3,26 @@ import { database, transaction } from './database.ts'
 export type Stored<T> = T & { id: number }
 type Match<T> = Partial<Stored<T>> | ((record: Stored<T>) => boolean)
 
+const mirrors = new Map<string, Map<number, Stored<object>>>()
+
 /**
  * The records of one kind, kept as JSON in the server's one SQLite file and mirrored in memory for reading.
  * Every record handed out is a copy: change it with `patch`, never in place.
  */
 export function records<T extends object>(kind: string) {
-  let mirror: Map<number, Stored<T>> | undefined
   const write = database.prepare('INSERT OR REPLACE INTO records (kind, id, data) VALUES (?, ?, ?)')
   const erase = database.prepare('DELETE FROM records WHERE kind = ? AND id = ?')
 
   function load(): Map<number, Stored<T>> {
+    // Several areas may ask for the same kind: they see one another's changes.
+    let mirror = mirrors.get(kind) as Map<number, Stored<T>> | undefined
     if (!mirror) {
       const rows = database.prepare('SELECT id, data FROM records WHERE kind = ? ORDER BY id').all(kind) as {
         id: number
         data: string
       }[]
       mirror = new Map(rows.map((row) => [row.id, JSON.parse(row.data) as Stored<T>]))
+      mirrors.set(kind, mirror)
     }
     return mirror
   }

@@ -7,6 +7,10 @@ export interface Settings {
   officialIp: string
   /** Base address of the official-account web site, ending in "#/". */
   WebUrl: string
+  /** Base address of the course web site, ending in "/". */
+  courseUrl: string
+  /** What the document viewer shows when it is given no address. */
+  emptyDocumentUrl: string
   /** Base address of the official-account server, ending in "/". */
   officialAccountUrl: string
   /** Sign-in operation of the mall. */
@@ -15,6 +19,8 @@ export interface Settings {
   getRongToken: string
   /** Invitation page for new colleagues; the company's id is appended. */
   yaoqing: string
+  /** Paths on the admin server of operations that the endpoint catalogue lacks; without one they are refused. */
+  unlistedPaths: Partial<Record<'deleteGroupReids', string>>
 
   /** Address of the object-storage bucket, ending in "/". */
   uploadImageUrl: string
@@ -25,6 +31,20 @@ export interface Settings {
   uploadSigner: string
   /** Time an upload to the bucket may take, in milliseconds. */
   timeout: number
+
+  /** Public key (P-256, SPKI in Base64) of who signs updates of the pages; without it none is installed. */
+  updateKey: string
+
+  /** Lets the phone packages load pages and data without encryption, for servers that offer none. */
+  plainHttp: boolean
+  /** Id of the team that signs the iPhone package; may also be chosen in Xcode. */
+  appleTeam: string
+  /** Web address that opens the iPhone app, as WeChat wants it, such as "https://oa.example.cn/app/". */
+  universalLink: string
+  /** Whether the phone packages carry a push service's configuration (see README.md). */
+  phonePush: boolean
+  /** Where a browser waits for its push messages, ending in "/"; empty for nowhere. */
+  pushUrl: string
 
   /** App id of the phone app at WeChat. Without it the app offers no WeChat sign-in on a phone. */
   weChatAppId: string
@@ -51,6 +71,13 @@ export interface Settings {
   addressLookUp: string
   /** Folder of the bucket with the two pictures of the check-in page: shangban.png and xiaban.png. */
   checkInBanners: string
+  /** What the page about the app says; an empty text leaves its line out. */
+  slogan: string
+  productUrl: string
+  icpNumber: string
+  appNumber: string
+  /** The national site that lists both numbers. */
+  filingUrl: string
 
   /** In a browser, marked sheets stand in for services that only a phone has, such as WeChat. */
   standIns: boolean
@@ -58,20 +85,33 @@ export interface Settings {
 
 declare const __WENVORA_SETTINGS__: Partial<Settings> | undefined
 
-const origin = globalThis.location?.origin ?? 'http://127.0.0.1:8080'
+const given = typeof __WENVORA_SETTINGS__ === 'undefined' ? {} : __WENVORA_SETTINGS__!
+/** Where addresses lie that a company doesn't name: beside its admin server. */
+const origin = given.officialIp
+  ? new URL(given.officialIp).origin
+  : (globalThis.location?.origin ?? 'http://127.0.0.1:8080')
 
 export const settings: Settings = {
   officialIp: `${origin}/admin`,
   WebUrl: `${origin}/web/#/`,
+  courseUrl: `${origin}/course/`,
+  emptyDocumentUrl: `${origin}/course/`,
   officialAccountUrl: `${origin}/officialaccount/`,
   shangchenglogin: `${origin}/mall/user/login`,
   getRongToken: `${origin}/im/officialaccount/toolService/getRongToken`,
   yaoqing: `${origin}/invite/#/pages/invite/invitehome`,
+  unlistedPaths: { deleteGroupReids: '/msg/chat/deleteGroupReids' },
   uploadImageUrl: `${origin}/bucket/`,
   OSSAccessKeyId: '',
   AccessKeySecret: '',
   uploadSigner: `${origin}/bucket-signer`,
   timeout: 10_000_000,
+  updateKey: '',
+  plainHttp: false,
+  appleTeam: '',
+  universalLink: '',
+  phonePush: false,
+  pushUrl: `${origin}/push/`,
   weChatAppId: '',
   weChatSecret: '',
   weChatTokenUrl: `${origin}/wechat/sns/oauth2/access_token`,
@@ -84,6 +124,11 @@ export const settings: Settings = {
   mapCentre: { lat: 31.2304, lng: 121.4737 },
   addressLookUp: `${origin}/map/address`,
   checkInBanners: 'attendance/',
+  slogan: '让协作更简单',
+  productUrl: origin,
+  icpNumber: '',
+  appNumber: '',
+  filingUrl: 'https://beian.miit.gov.cn/',
   standIns: true,
-  ...(typeof __WENVORA_SETTINGS__ === 'undefined' ? {} : __WENVORA_SETTINGS__),
+  ...given,
 }

@@ -7,25 +7,26 @@ import { Capacitor } from '@capacitor/core'
 const native = Capacitor.isNativePlatform()
 const memory = new Map<string, string>()
 
-const secureStorage = () => import('@aparajita/capacitor-secure-storage').then((module) => module.SecureStorage)
+// The plugin itself never leaves a promise: it takes "then" for one of its operations.
+const secureStorage = () => import('@aparajita/capacitor-secure-storage')
 
 export async function readCredential(key: string): Promise<string | undefined> {
   if (!native) return memory.get(key)
-  const value = await (await secureStorage()).get(key)
+  const value = await (await secureStorage()).SecureStorage.get(key)
   return typeof value === 'string' ? value : undefined
 }
 
 export async function writeCredential(key: string, secret: string): Promise<void> {
-  if (native) await (await secureStorage()).set(key, secret)
+  if (native) await (await secureStorage()).SecureStorage.set(key, secret)
   else memory.set(key, secret)
 }
 
 export async function removeCredential(key: string): Promise<void> {
-  if (native) await (await secureStorage()).remove(key)
+  if (native) await (await secureStorage()).SecureStorage.remove(key)
   else memory.delete(key)
 }
 
 export async function clearCredentials(): Promise<void> {
-  if (native) await (await secureStorage()).clear()
+  if (native) await (await secureStorage()).SecureStorage.clear()
   else memory.clear()
 }

@@ -13,7 +13,8 @@ export const isAndroid = systemName === 'Android'
 export async function lockPortrait(): Promise<void> {
   if (!isNativeApp) return
   const { ScreenOrientation } = await import('@capacitor/screen-orientation')
-  await ScreenOrientation.lock({ orientation: 'portrait-primary' })
+  // Foldables and split screens may refuse; the app works there too.
+  await ScreenOrientation.lock({ orientation: 'portrait-primary' }).catch(() => {})
 }
 
 /** The system's page with this app's permissions. */

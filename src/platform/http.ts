@@ -13,7 +13,10 @@ export async function sendRequest(
   options: { method?: 'GET' | 'POST'; headers?: Record<string, string>; body?: BodyInit; timeLimit?: number } = {},
 ): Promise<HttpAnswer> {
   const { timeLimit: limit = timeLimit, ...init } = options
-  const response = await fetch(url, { ...init, signal: AbortSignal.timeout(limit) })
+  const signal = AbortSignal.timeout(limit)
+  // On a phone, what is sent with a body doesn't heed the signal.
+  const expiry = new Promise<never>((_, fail) => signal.addEventListener('abort', () => fail(signal.reason)))
+  const response = await Promise.race([fetch(url, { ...init, signal }), expiry])
   const text = await response.text()
   return { status: response.status, body: parse(text) }
 }

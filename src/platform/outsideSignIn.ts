@@ -1,15 +1,15 @@
+import { applicationId } from '@/app/configuration'
 import { settings } from '@/app/settings'
 import { isNativeApp } from './device'
+import { hasWeChat, withWeChat } from './weChat'
 import { pageInFront } from './window'
 
 /** Asks WeChat for an authorisation code. Undefined when the user refuses or WeChat can't authorise. */
 export async function authoriseWeChat(): Promise<string | undefined> {
   if (!isNativeApp)
     return standIn('微信', ['同意（已绑定账号的微信）', '同意（未绑定账号的微信）'], ['demo-bound', 'demo-new'])
-  if (!settings.weChatAppId) return undefined
-  const { CapacitorWechat } = await import('@capgo/capacitor-wechat')
-  await CapacitorWechat.initialize({ appId: settings.weChatAppId })
-  const answer = await CapacitorWechat.auth({ scope: 'snsapi_userinfo', state: crypto.randomUUID() })
+  if (!hasWeChat) return undefined
+  const answer = await withWeChat((weChat) => weChat.auth({ scope: 'snsapi_userinfo', state: crypto.randomUUID() }))
   return answer.code
 }
 
@@ -17,7 +17,7 @@ export async function authoriseWeChat(): Promise<string | undefined> {
 export async function signInWithApple(): Promise<string | undefined> {
   if (!isNativeApp) return standIn('Apple', ['同意'], ['apple-demo'])
   const { SignInWithApple } = await import('@capacitor-community/apple-sign-in')
-  const answer = await SignInWithApple.authorize({ clientId: 'com.wenvora.app', redirectURI: '', scopes: 'name' })
+  const answer = await SignInWithApple.authorize({ clientId: applicationId, redirectURI: '', scopes: 'name' })
   return answer.response.user ?? undefined
 }
 

@@ -33,7 +33,8 @@ async function askSource(): Promise<'camera' | 'album' | undefined> {
   return choice === undefined ? undefined : choice === 0 ? 'camera' : 'album'
 }
 
-async function offerSettings(): Promise<void> {
+/** Says that a permission is missing and offers to open the settings where it is given. */
+export async function offerSettings(): Promise<void> {
   if (await pageInFront()?.confirm({ message: '没有开启权限', confirmText: '设置' })) await openAppSettings()
 }
 

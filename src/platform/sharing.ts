@@ -1,5 +1,6 @@
 import { settings } from '@/app/settings'
 import { isNativeApp } from './device'
+import { hasWeChat, withWeChat } from './weChat'
 import { pageInFront } from './window'
 
 /** A web page to share, as WeChat shows it. */
@@ -17,18 +18,13 @@ export type ShareOutcome = 'shared' | 'failed' | 'unavailable'
 /** Hands a web page to WeChat, for a chat or for the user's moments. */
 export async function shareToWeChat(to: 'chat' | 'moments', page: SharedPage): Promise<ShareOutcome> {
   if (!isNativeApp) return standIn()
-  if (!settings.weChatAppId) return 'unavailable'
+  if (!hasWeChat) return 'unavailable'
+  const { title, summary, link, picture } = page
+  const thumbUrl = picture || undefined
   try {
-    const { CapacitorWechat } = await import('@capgo/capacitor-wechat')
-    await CapacitorWechat.initialize({ appId: settings.weChatAppId })
-    await CapacitorWechat.share({
-      scene: to === 'chat' ? 0 : 1,
-      type: 'link',
-      title: page.title,
-      description: page.summary,
-      link: page.link,
-      thumbUrl: page.picture || undefined,
-    })
+    await withWeChat((weChat) =>
+      weChat.share({ scene: to === 'chat' ? 0 : 1, type: 'link', title, description: summary, link, thumbUrl }),
+    )
     return 'shared'
   } catch {
     return 'failed'

@@ -8,12 +8,13 @@ const prefix = 'wenvora.'
 const native = Capacitor.isNativePlatform()
 const memory = new Map<string, string>()
 
-const preferences = () => import('@capacitor/preferences').then((module) => module.Preferences)
+// The plugin itself never leaves a promise: it takes "then" for one of its operations.
+const preferences = () => import('@capacitor/preferences')
 
 /** Must have ended before the first page opens. */
 export async function openStore(): Promise<void> {
   if (!native) return
-  const store = await preferences()
+  const { Preferences: store } = await preferences()
   const { keys } = await store.keys()
   for (const key of keys) memory.set(key, (await store.get({ key })).value ?? '')
 }
@@ -33,7 +34,7 @@ export function writeStore(key: string, value: unknown): void {
   const text = JSON.stringify(value)
   if (native) {
     memory.set(key, text)
-    void preferences().then((store) => store.set({ key, value: text }))
+    void preferences().then(({ Preferences }) => Preferences.set({ key, value: text }))
   } else {
     localStorage.setItem(prefix + key, text)
   }
@@ -42,7 +43,7 @@ export function writeStore(key: string, value: unknown): void {
 export function removeStored(key: string): void {
   if (native) {
     memory.delete(key)
-    void preferences().then((store) => store.remove({ key }))
+    void preferences().then(({ Preferences }) => Preferences.remove({ key }))
   } else {
     localStorage.removeItem(prefix + key)
   }

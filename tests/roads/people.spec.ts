@@ -68,6 +68,7 @@ test('chosen people return to the form that asked; an emptied choice empties the
   await row(page, '参会人').click()
   await person(page, '安然').click()
   await front(page).getByPlaceholder('搜索').fill('小雨')
+  await expect(person(page, '安然')).toHaveCount(0)
   await person(page, '林小雨').click()
   await front(page).getByPlaceholder('搜索').fill('')
   await person(page, '白雪').click()

@@ -37,6 +37,16 @@ export function useAction<Rest extends unknown[]>(
 /** Thrown where a newer request has taken the place of this one; nobody needs to hear of it. */
 export class Overtaken extends Error {}
 
+/** Covers the page until the work is done: for the parts of an action before and after a question. */
+export async function masked<T>(page: Pick<PageHandle<object>, 'showLoading'>, work: Promise<T>): Promise<T> {
+  const release = page.showLoading('加载中……')
+  try {
+    return await work
+  } finally {
+    release()
+  }
+}
+
 /** Shows a refusal to the user. Anything else is a fault of the app and goes on its way. */
 export function showRefusal(page: Pick<PageHandle<object>, 'toast'>, error: unknown): void {
   if (error instanceof Overtaken) return

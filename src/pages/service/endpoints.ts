@@ -1,10 +1,12 @@
 import { adminPaths, officialPaths } from '../../app/endpointPaths.ts'
-import { settings } from '../../app/settings.ts'
+import { type Settings, settings } from '../../app/settings.ts'
 
 /** Operations with an address of their own, outside the admin server. */
 type OwnAddress = 'shangchenglogin' | 'getRongToken' | 'yaoqing'
 
 export type EndpointName = keyof typeof adminPaths | OwnAddress
+/** Operations that pages ask for though the catalogue lacks them. */
+export type UnlistedName = keyof Settings['unlistedPaths']
 export type OfficialEndpointName = keyof typeof officialPaths | 'getRongToken'
 
 const ownAddresses: readonly string[] = ['shangchenglogin', 'getRongToken', 'yaoqing'] satisfies OwnAddress[]
@@ -18,6 +20,12 @@ function lookUp(paths: Record<string, string>, base: string, name: string): stri
 export function getUrl(name: string): string | undefined {
   if (ownAddresses.includes(name)) return settings[name as OwnAddress]
   return lookUp(adminPaths, settings.officialIp, name)
+}
+
+/** Full address of an operation that the catalogue lacks, where the installation names its path. */
+export function getUnlistedUrl(name: string): string | undefined {
+  const path = settings.unlistedPaths[name as UnlistedName]
+  return path && settings.officialIp + path
 }
 
 /** Full address of an operation of the official-account server. */

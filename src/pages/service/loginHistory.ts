@@ -35,16 +35,19 @@ export function historyPassword(id: number | string): Promise<string | undefined
 }
 
 /** An empty password (a sign-in by WeChat) leaves none behind. */
-export async function keepPassword(id: number | string, password: string): Promise<void> {
+async function keepPassword(id: number | string, password: string): Promise<void> {
   await (password ? writeCredential(passwordKey(id), password) : removeCredential(passwordKey(id)))
 }
 
-/** Changes what is remembered of an account. */
-export function updateHistory(id: number | string, change: Partial<LoginHistoryEntry>): void {
-  writeStore(
-    key,
-    loginHistory().map((entry) => (same(entry.id, id) ? { ...entry, ...change } : entry)),
-  )
+/** Follows a change of password, so that the change of account still works; unknown accounts stay unknown. */
+export async function changeRemembered(ids: readonly (number | string)[], password: string): Promise<void> {
+  const known = loginHistory().filter((entry) => ids.some((id) => same(entry.id, id)))
+  await Promise.all(known.map((entry) => keepPassword(entry.id, password)))
+}
+
+/** Remembers a list of accounts in the place of the last one. Their passwords stay as they are. */
+export function rememberAccounts(accounts: readonly LoginHistoryEntry[]): void {
+  writeStore(key, accounts)
 }
 
 export async function forgetAccount(id: number | string): Promise<void> {

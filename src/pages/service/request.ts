@@ -1,5 +1,12 @@
 import { sendRequest } from '@/platform/http'
-import { type EndpointName, getOfficialUrl, getUrl, type OfficialEndpointName } from './endpoints'
+import {
+  type EndpointName,
+  getOfficialUrl,
+  getUnlistedUrl,
+  getUrl,
+  type OfficialEndpointName,
+  type UnlistedName,
+} from './endpoints'
 
 /** Why a request did not do what was asked; its message is what the user reads. */
 export class Refusal extends Error {
@@ -35,24 +42,29 @@ export interface RequestOptions {
   offline?: string
   /** What the user reads for an HTTP status outside 2xx; by status where it matters. */
   failed?: string | Record<number, string>
+  /** What the user reads for a refusal that brings no text. */
+  refused?: string
   /** Tells success where an operation names a value of its own for it. */
   accept?: (body: never) => boolean
 }
 
 const networkError = '网络错误'
 
+/** The `accept` of operations whose only success is `ret` 0. */
+export const onlyZero = (body: { ret?: unknown }): boolean => String(body.ret) === '0'
+
 /** Asks the admin server and returns the whole answer. Throws a `Refusal` for everything that is no success. */
 export async function request<Body>(
-  name: EndpointName,
+  name: EndpointName | UnlistedName,
   parameters: Parameters = {},
   options: RequestOptions = {},
 ): Promise<Body> {
-  return (await send(getUrl(name), parameters, options)) as Body
+  return (await send(getUrl(name) ?? getUnlistedUrl(name), parameters, options)) as Body
 }
 
 /** Asks the admin server and returns what the operation answers in `result`. */
 export async function ask<Result = Record<string, unknown>>(
-  name: EndpointName,
+  name: EndpointName | UnlistedName,
   parameters: Parameters = {},
   options: RequestOptions = {},
 ): Promise<Result> {
@@ -104,6 +116,6 @@ export function judge(status: number, body: unknown, options: RequestOptions = {
   if (body === '' && !options.accept) return
   const { ret, msg, message } = Object(body) as { ret?: unknown; msg?: unknown; message?: unknown }
   const refused = String(ret) === '-1' || typeof body !== 'object' || options.accept?.(body as never) === false
-  if (refused) throw new Refusal(String(msg || message || networkError), status, body)
+  if (refused) throw new Refusal(String(msg || message || options.refused || networkError), status, body)
   if (typeof ret === 'string') (body as Envelope).ret = Number(ret)
 }

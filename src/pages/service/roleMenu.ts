@@ -3,7 +3,7 @@ import { readStore, writeStore } from '@/platform/store'
 import { prefetch, type RouteName, usePage } from '@/platform/window'
 import { showRefusal } from './action'
 import { currentUser } from './currentUser'
-import { ask } from './request'
+import { ask, Refusal } from './request'
 
 export interface RoleMenuEntry {
   /** Key of the rights that the user has in the entry's area. */
@@ -61,6 +61,8 @@ export function useRoleMenu(topflag: 0 | 1, cacheKey: string, maxAge: number) {
   const userId = currentUser().user_id
   const key = `${cacheKey}${userId}`
   const menu = shallowRef<RoleMenu>()
+  /** Why there is no fresh menu. */
+  const problem = shallowRef('')
   watch(menu, (shown) => void prefetch(...(entriesOf(shown).map(routeOf) as RouteName[])), { once: true })
 
   /** Waits for the server only while no menu shows. */
@@ -87,12 +89,14 @@ export function useRoleMenu(topflag: 0 | 1, cacheKey: string, maxAge: number) {
           time: topflag === 0 ? asked : Math.round(Date.now() / 1000),
         } satisfies MenuCache)
       }
+      problem.value = ''
     } catch (error) {
+      if (error instanceof Refusal) problem.value = error.message
       showRefusal(page, error)
     } finally {
       release?.()
     }
   }
 
-  return { menu, load }
+  return { menu, problem, load }
 }

@@ -18,10 +18,10 @@ export const officialIp = settings.officialIp
 export const WebUrl = settings.WebUrl
 
 /** Ends the session: the user and the company's splash picture go, caches and the login history stay. */
-export function signOut(): void {
+export async function signOut(): Promise<void> {
   removeStored('companyImg')
   removeStored('userInfo')
-  void reLaunch('pages/login/login')
+  await reLaunch('pages/login/login')
 }
 
 /** "none" shows the text alone, "loading" a spinner, any other mark a tick. */

@@ -8,13 +8,12 @@ import { Refusal } from './request'
 const kept = /^(userhistoryvalue|lastUser|homelist.*)$/
 
 /**
- * Begins the session of the user whom a sign-in or a change of account has brought, and opens the message tab.
- * `password` is empty for a sign-in by WeChat or Apple.
+ * Begins the session of the user whom a sign-in or a change of account has brought, and opens the message tab. What was
+ * typed is remembered for later changes of account; the password is empty for a sign-in by WeChat or Apple.
  */
 export async function beginSession(
   user: ServerUserRecord | undefined,
-  account: string,
-  password: string,
+  typed?: { account: string; password: string },
 ): Promise<void> {
   // An answer without a person would else count as signed in, as nobody.
   if (!user?.id) throw new Refusal('人员信息错误，请联系管理员', 200)
@@ -23,7 +22,7 @@ export async function beginSession(
   }
   writeStore('lastUser', String(user.id))
   setUserStorage(user)
-  await rememberSignIn(user, account, password)
+  if (typed) await rememberSignIn(user, typed.account, typed.password)
   await reLaunch('pages/news/home')
 }
 

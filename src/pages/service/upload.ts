@@ -1,6 +1,6 @@
 import { settings } from '@/app/settings'
 import { download, sendRequest } from '@/platform/http'
-import { getUrl } from './endpoints'
+import { type EndpointName, getUrl } from './endpoints'
 import { judge, Refusal } from './request'
 
 /** Folders of the object storage. */
@@ -108,20 +108,29 @@ async function signPolicy(policy: string): Promise<Record<string, string>> {
   return { OSSAccessKeyId: settings.OSSAccessKeyId, signature: btoa(String.fromCharCode(...signature)) }
 }
 
-/** Stores a picture on the admin server and returns its path there. */
-export async function storeOnServer(file: File): Promise<string> {
+/** Sends a file to the admin server and returns what the operation answers in `result`. */
+export async function sendFile<Result>(
+  name: EndpointName,
+  file: File,
+  fields: Record<string, string | number>,
+): Promise<Result | undefined> {
   const form = new FormData()
-  form.set('dirName', 'approval')
+  for (const [field, value] of Object.entries(fields)) form.set(field, String(value))
   form.set('fileData', file)
-  const { status, body } = await sendRequest(getUrl('approvalUpload')!, { method: 'POST', body: form }).catch(() => {
+  const { status, body } = await sendRequest(getUrl(name)!, { method: 'POST', body: form }).catch(() => {
     throw new Refusal('网络错误')
   })
   // The answer is JSON behind a stray backslash.
   const answer = typeof body === 'string' ? readAnswer(body.replace('\\', '')) : body
   judge(status, answer)
-  const path = (answer as { result?: { imgUrl?: string } }).result?.imgUrl
-  if (!path) throw new Refusal('上传失败...', status)
-  return path
+  return (answer as { result?: Result }).result
+}
+
+/** Stores a picture on the admin server and returns its path there. */
+export async function storeOnServer(file: File): Promise<string> {
+  const result = await sendFile<{ imgUrl?: string }>('approvalUpload', file, { dirName: 'approval' })
+  if (!result?.imgUrl) throw new Refusal('上传失败...', 200)
+  return result.imgUrl
 }
 
 function readAnswer(text: string): unknown {

@@ -14,5 +14,5 @@ export {
   useTitleBar,
 } from './page'
 export { pageInFront, reLaunch } from './front'
-export { openFirst, prefetch, pressBack, startWindow } from './window'
+export { inForeground, openFirst, openRoute, prefetch, pressBack, startWindow } from './window'
 export type { RouteName, RouteValues, TabBarEntry, TitleBarButton } from './types'

@@ -226,9 +226,12 @@ export function unwind(target: Target | undefined): Promise<boolean> {
 
 let leaveApp = () => {}
 
-/** Shows a text for a moment; it outlives the page that says it, so "saved" can be read after the page has closed. */
+/**
+ * Shows a text for a moment; it outlives the page that says it, so "saved" can be read after the page has closed. An
+ * empty text takes the one that shows away.
+ */
 export function showToast(toast: ToastState, duration: number): void {
-  view.toast.value = toast
+  view.toast.value = toast.title ? toast : undefined
   setTimeout(() => {
     if (view.toast.value === toast) view.toast.value = undefined
   }, duration)
@@ -243,6 +246,9 @@ export async function pressBack(): Promise<void> {
   else if (top && !top.consumesBack() && !(await back())) leaveApp()
   void enqueue(() => {})
 }
+
+/** Whether the user sees the app; also true before it has been shown for the first time. */
+export const inForeground = () => foreground
 
 /** The app went to the background or came back: the page in front hides and shows with it. */
 export function setForeground(value: boolean): void {
@@ -283,8 +289,15 @@ export function openFirst(): Promise<void> {
   })
 }
 
-function openTyped(path: string, values: Record<string, string>): Promise<boolean> {
-  const target = setup.mayOpen?.(path) === false ? undefined : findTarget(`/${path}`, values)
+function openTyped(path: string, values: Record<string, string>): Promise<unknown> {
+  // Even then the address must tell again what shows.
+  if (setup.mayOpen?.(path) === false) return enqueue(() => {})
+  return openRoute(path as RouteName, values)
+}
+
+/** Opens a page on top of whatever shows, or a tab; at the start of the app not before the first page. */
+export function openRoute(path: RouteName, values?: RouteValues): Promise<boolean> {
+  const target = findTarget(`/${path}`, values)
   return target?.record.tab ? showTabOf(target) : open(target)
 }
 

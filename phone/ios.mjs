@@ -1,0 +1,101 @@
+import { cpSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { edit } from './edit.mjs'
+import { permissions } from './permissions.mjs'
+
+const escape = (text) => text.replace(/[&<>]/g, (sign) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;' })[sign])
+
+/** Writes a value as property lists do. */
+function plist(value) {
+  if (typeof value === 'boolean') return value ? '<true/>' : '<false/>'
+  if (typeof value === 'string') return `<string>${escape(value)}</string>`
+  if (Array.isArray(value)) return `<array>${value.map(plist).join('')}</array>`
+  return `<dict>${entries(value).join('')}</dict>`
+}
+const entries = (record) => Object.entries(record).map(([key, value]) => `\n\t<key>${key}</key>\n\t${plist(value)}`)
+const document = (record) =>
+  `<?xml version="1.0" encoding="UTF-8"?>\n<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">\n<plist version="1.0">\n${plist(record)}\n</plist>\n`
+
+/** Gives the generated Xcode project what the app needs beyond its pages. */
+export function finishIos(project, { app, settings }) {
+  const main = join(project, 'App/App')
+  for (const name of ['AppDelegate.swift', 'SceneDelegate.swift']) {
+    cpSync(join(import.meta.dirname, 'ios', name), join(main, name))
+  }
+  replacePicture(join(main, 'Assets.xcassets/AppIcon.appiconset'), 'icon.png', { platform: 'ios', size: '1024x1024' })
+  replacePicture(join(main, 'Assets.xcassets/Splash.imageset'), 'splash.png')
+  writeFileSync(join(main, 'App.entitlements'), document(entitlements(settings)))
+  writeFileSync(join(main, 'PrivacyInfo.xcprivacy'), document(privacy))
+
+  edit(join(main, 'Info.plist'), [
+    ['<string>en</string>', '<string>zh_CN</string>'],
+    // iPads run the app as a phone does.
+    [/\t<key>UISupportedInterfaceOrientations~ipad<\/key>\s*<array>[^]*?<\/array>\n/g, ''],
+    ['</dict>\n</plist>', `${entries(information(settings)).join('').slice(1)}\n</dict>\n</plist>`],
+  ])
+  edit(join(project, 'App/App.xcodeproj/project.pbxproj'), [
+    ['CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${app.buildNumber};`],
+    ['MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${app.appVersion};`],
+    ['TARGETED_DEVICE_FAMILY = "1,2";', 'TARGETED_DEVICE_FAMILY = 1;'],
+    [
+      'CODE_SIGN_STYLE = Automatic;',
+      `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n\t\t\t\tCODE_SIGN_STYLE = Automatic;\n\t\t\t\tDEVELOPMENT_TEAM = "${settings.appleTeam}";`,
+    ],
+    // The privacy manifest goes into the package beside this file.
+    [
+      /^.*\/\* config\.xml.*$/gm,
+      (line) => `${line}\n${line.replaceAll('config.xml', 'PrivacyInfo.xcprivacy').replaceAll('2FAD976', '2FAD977')}`,
+    ],
+  ])
+}
+
+function replacePicture(folder, name, more = {}) {
+  for (const file of readdirSync(folder)) rmSync(join(folder, file))
+  cpSync(join(import.meta.dirname, 'ios', name), join(folder, name))
+  const images = [{ filename: name, idiom: 'universal', ...more }]
+  writeFileSync(
+    join(folder, 'Contents.json'),
+    JSON.stringify({ images, info: { author: 'xcode', version: 1 } }, null, 2),
+  )
+}
+
+function information(settings) {
+  const reasons = permissions.flatMap(({ reason, ios }) => ios.map((key) => [key, reason]))
+  const weChat = settings.weChatAppId && {
+    CFBundleURLTypes: [{ CFBundleURLName: 'weixin', CFBundleURLSchemes: [settings.weChatAppId] }],
+    LSApplicationQueriesSchemes: ['weixin', 'weixinULAPI', 'weixinURLParamsAPI'],
+  }
+  return {
+    ...Object.fromEntries(reasons),
+    NSAppTransportSecurity: { NSAllowsArbitraryLoads: settings.plainHttp },
+    CFBundleAllowMixedLocalizations: true,
+    ITSAppUsesNonExemptEncryption: false,
+    UIUserInterfaceStyle: 'Light',
+    UIStatusBarStyle: 'UIStatusBarStyleDarkContent',
+    ...weChat,
+  }
+}
+
+function entitlements(settings) {
+  return {
+    'com.apple.developer.applesignin': ['Default'],
+    ...(settings.phonePush && { 'aps-environment': 'development' }),
+    ...(settings.universalLink && {
+      'com.apple.developer.associated-domains': [`applinks:${new URL(settings.universalLink).host}`],
+    }),
+  }
+}
+
+/** Which watched interfaces the app uses and why, by the codes of the App Store. */
+const privacy = {
+  NSPrivacyTracking: false,
+  NSPrivacyTrackingDomains: [],
+  NSPrivacyCollectedDataTypes: [],
+  NSPrivacyAccessedAPITypes: [
+    ['NSPrivacyAccessedAPICategoryFileTimestamp', 'C617.1'],
+    ['NSPrivacyAccessedAPICategoryUserDefaults', 'CA92.1'],
+  ].map(([category, reason]) => ({
+    NSPrivacyAccessedAPIType: category,
+    NSPrivacyAccessedAPITypeReasons: [reason],
+  })),
+}

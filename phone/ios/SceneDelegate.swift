@@ -1,0 +1,68 @@
+import Capacitor
+import UIKit
+import WebKit
+
+class SceneDelegate: UIResponder, UIWindowSceneDelegate {
+    var window: UIWindow?
+
+    func scene(_ scene: UIScene, willConnectTo session: UISceneSession, options connectionOptions: UIScene.ConnectionOptions) {
+        guard let windowScene = scene as? UIWindowScene else { return }
+
+        window = UIWindow(windowScene: windowScene)
+        window?.rootViewController = AppViewController()
+        window?.makeKeyAndVisible()
+
+        SceneDelegateProxy.shared.scene(scene, willConnectTo: session, options: connectionOptions)
+    }
+
+    func scene(_ scene: UIScene, openURLContexts URLContexts: Set<UIOpenURLContext>) {
+        SceneDelegateProxy.shared.scene(scene, openURLContexts: URLContexts)
+    }
+
+    func scene(_ scene: UIScene, continue userActivity: NSUserActivity) {
+        SceneDelegateProxy.shared.scene(scene, continue: userActivity)
+    }
+}
+
+class AppViewController: CAPBridgeViewController {
+    private var loading: NSKeyValueObservation?
+
+    /// Upright from the start; single pages turn the screen themselves.
+    override func setScreenOrientationDefaults() {
+        supportedOrientations = [UIInterfaceOrientation.portrait.rawValue]
+    }
+
+    override func capacitorDidLoad() {
+        guard let webView = webView, let handler = webView.navigationDelegate as? WKScriptMessageHandler else { return }
+        let controller = webView.configuration.userContentController
+        controller.removeScriptMessageHandler(forName: "bridge")
+        controller.add(OwnPageOnly(handler), name: "bridge")
+    }
+
+    /// The launch screen stays until the first page has loaded.
+    override func viewDidLoad() {
+        super.viewDidLoad()
+        guard let cover = UIStoryboard(name: "LaunchScreen", bundle: nil).instantiateInitialViewController()?.view else { return }
+        cover.frame = view.bounds
+        cover.autoresizingMask = [.flexibleWidth, .flexibleHeight]
+        view.addSubview(cover)
+        loading = webView?.observe(\.isLoading, options: [.new]) { _, change in
+            if change.newValue == false { cover.removeFromSuperview() }
+        }
+    }
+}
+
+/// Only the app's own page may talk to the phone: web pages in frames see the same channel.
+class OwnPageOnly: NSObject, WKScriptMessageHandler {
+    private weak var handler: WKScriptMessageHandler?
+
+    init(_ handler: WKScriptMessageHandler) {
+        self.handler = handler
+    }
+
+    func userContentController(_ controller: WKUserContentController, didReceive message: WKScriptMessage) {
+        if message.frameInfo.isMainFrame {
+            handler?.userContentController(controller, didReceive: message)
+        }
+    }
+}

@@ -1,0 +1,274 @@
+import { leaveTypes } from '../../src/pages/application/approve/types.ts'
+import {
+  type Call,
+  departments,
+  endpoint,
+  menuEntry,
+  ok,
+  pageOf,
+  people,
+  personOf,
+  refuse,
+  type Stored,
+  unreadCounter,
+} from '../core/index.ts'
+import { applicationFor, type Filters, fits, listRow, rejectTargets } from './approvals/answers.ts'
+import { now } from './approvals/clock.ts'
+import * as flow from './approvals/flow.ts'
+import './approvals/seeds.ts'
+import * as catalogue from './approvals/templates.ts'
+
+const entryId = 1102
+
+menuEntry({
+  id: entryId,
+  topflag: 0,
+  group: '日常办公',
+  name: '审批',
+  icon: 'stamp',
+  requestAddr: '/pages/application/approve/approve',
+  rights: { CDBH00003001: ['admin'] },
+})
+
+// Templates, as applicants see them
+
+const templateGroups = (call: Call) =>
+  ok({ approvaClasslList: catalogue.templatesByClass(personOf(call.text('userId')).comId, call.text('condition')) })
+endpoint('approvalProcessShow', templateGroups)
+endpoint('approvalProcessShowF', templateGroups)
+
+endpoint('approvalDetail', (call) => ok(catalogue.templateRows(catalogue.templateOf(call.text('approvalId')))))
+
+endpoint('processStepListByAll', (call) => {
+  const template = catalogue.templateOf(call.text('approvaId'))
+  const approvalList = catalogue.stepRows(template.id, people.get(call.text('userId')))
+  return ok({ approvalList, nextNum: approvalList.length + 1 })
+})
+
+endpoint('selectApprovalFiledContentForId', (call) => ok(catalogue.fields.get(call.text('modelFileId'))?.options ?? []))
+
+endpoint('holidayApprovalList', () =>
+  ok({ approvalList: Object.entries(leaveTypes).map(([id, name]) => ({ id: Number(id), name })) }),
+)
+
+endpoint('userChaoList', (call) =>
+  call
+    .list('userIdList')
+    .flatMap((id) => people.get(id) ?? [])
+    .map(({ id, name, avatar, deptId }) => ({
+      id,
+      name,
+      avatar,
+      fullname: departments.get(deptId)?.simplename ?? '',
+    })),
+)
+
+// Applying
+
+/** Where an application starts: at the first step, with the approver whom it names. */
+endpoint('approvalConver', (call) => {
+  const template = catalogue.templateOf(call.text('approvalId'))
+  const [first] = catalogue.stepRows(template.id, personOf(call.text('userId')))
+  if (!first) return { ret: 3, msg: '该流程还没有审批步骤，请联系管理员' }
+  return ok({
+    apprivalStepId: first.id,
+    apprivalStepName: first.name,
+    approvalChild: '',
+    userIdCondition: String(first.approvalUserId),
+  })
+})
+
+function submission(call: Call): flow.NewApplication {
+  const text = (name: string) => call.text(name).trim()
+  const values = call.text('value').split('&')
+  const fields = flow.fieldValues(
+    catalogue.templateOf(call.text('approvalId')),
+    values.map((pair) => pair.slice(pair.indexOf('=') + 1)),
+  )
+  return {
+    userId: call.text('userId'),
+    templateId: call.text('approvalId'),
+    stepId: call.number('apprivalStepId'),
+    approvers: call.has('submitId') ? call.list('submitId') : call.list('userIdCondition'),
+    seeUsers: call.list('seeUserL').map(Number),
+    form: {
+      fields,
+      theme: text('theme'),
+      content: text('content'),
+      imgUrl: call.list('imgUrl').join(),
+      otherUrl: text('otherUrl'),
+      typenameId: text('type'),
+      beginTime: text('beginTime'),
+      endTime: text('endTime'),
+      dayCount: text('dayCount'),
+      reimbursement: text('reimbursement'),
+      orderClassId: text('orderClassId'),
+      orderUrl: text('orderUrl'),
+      orderTime: text('orderTime'),
+    },
+  }
+}
+
+/** What was sent last by each user. */
+const lastSent = new Map<string, { sent: string; time: number; applytypeId: number }>()
+
+endpoint('applyApproval', (call) => {
+  // Somebody whose answer was lost on the way sends the same again.
+  const sent = JSON.stringify(call.values)
+  const last = lastSent.get(call.text('userId'))
+  if (last?.sent === sent && now().getTime() - last.time < 120_000) return ok({ applytypeId: last.applytypeId })
+
+  const data = submission(call)
+  const { id } = call.has('applytypeId')
+    ? flow.applyAgain(call.text('applytypeId'), call.text('preRevokeStepId'), data)
+    : flow.apply(data)
+  lastSent.set(call.text('userId'), { sent, time: now().getTime(), applytypeId: id })
+  return ok({ applytypeId: id })
+})
+
+// One application
+
+endpoint('applyProcessDetailShow', (call) => {
+  const viewer = personOf(call.text('userId'))
+  const application = flow.applicationOf(call.text('applytypeId'))
+  if (application.comId !== viewer.comId) refuse('流程不存在')
+  return ok(applicationFor(application, viewer))
+})
+
+endpoint('agreeorNotApproval', (call) => {
+  const [entry, me] = [call.text('applyTypeApprovalId'), call.text('myUserId')]
+  const opinion = { content: call.text('approvalContent'), imgUrl: call.list('approvalImgUrl').join() }
+  if (call.text('code') === '1') flow.agree(entry, me, call.list('userId'), opinion)
+  else flow.reject(entry, me, call.text('rejectId'), call.list('userId'), opinion)
+  return ok()
+})
+
+endpoint('rejectStepList', (call) => {
+  const entry = flow.entryOf(call.text('id'))
+  return ok({ approvalStepList: entry ? rejectTargets(entry) : [] })
+})
+
+endpoint('approvalTemp', (call) => {
+  const kind = call.text('stepNum') === '1' ? 'after' : 'beside'
+  flow.addApprover(call.text('applytypeId'), call.text('applyTypeApprovalId'), kind, call.text('approvalUserId'))
+  return ok()
+})
+
+endpoint('remarkBefore', (call) => {
+  flow.withdraw(call.text('applytypeId'), call.text('id'))
+  return ok()
+})
+
+endpoint('approvalUring', (call) => {
+  flow.urge(call.text('applytypeId'), call.text('userId'))
+  return ok()
+})
+
+endpoint('revoke', (call) => {
+  flow.remove(call.text('applytypeId'))
+  return ok()
+})
+
+// Suspending
+
+endpoint('approvePendingUser', (call) => ok({ userPengding: String(flow.maySuspend(personOf(call.text('userId')))) }))
+
+endpoint('approvePendingReason', (call) =>
+  ok({ approvalByMeList: flow.suspendReasons.where({ comId: call.number('comId') }) }),
+)
+
+endpoint('approvalPendingAdd', (call) => {
+  const period = call.number('flag')
+  const months = period >= 1 && period <= 6 ? period : 0
+  flow.suspend(call.list('applytypeId'), call.text('userId'), call.text('pendingReson'), months, call.text('endTime'))
+  return ok()
+})
+
+// Lists
+
+type Found = Stored<flow.Application>
+
+/** The newest first. */
+const found = (match: (application: Found) => boolean): Found[] =>
+  flow.applications
+    .where((application) => application.state !== 'removed' && match(application))
+    .toSorted((one, other) => other.created.localeCompare(one.created) || other.id - one.id)
+
+const withIds = (ids: number[]): Found[] => {
+  const wanted = new Set(ids)
+  return found(({ id }) => wanted.has(id))
+}
+
+function waitingFor(userId: number): Found[] {
+  const suspended = new Set(flow.suspendedBy(userId))
+  return withIds(flow.pendingOf(userId).map((entry) => entry.applicationId)).filter(({ id }) => !suspended.has(id))
+}
+
+const comingTo = (userId: number): Found[] =>
+  found(({ id, state, steps }) => {
+    if (state !== 'running') return false
+    const at = steps.findIndex((step) => step.key === flow.entriesOf(id)[0]?.stepKey)
+    return steps.slice(at + 1).some((step) => step.approvers.includes(userId))
+  })
+
+/** People get their copy once the application has passed. */
+const copiedTo = (userId: number): Found[] =>
+  found(({ state, seeUsers }) => state === 'finished' && seeUsers.includes(userId))
+
+interface ListNames {
+  rows: string
+  index: string
+  text: string
+  user: string
+}
+
+/** Answers one page of a list, under the names that its page reads and sends. */
+function list(call: Call, names: ListNames, find: (userId: number) => Found[], more: object = {}) {
+  const person = personOf(call.text(names.user))
+  const filters: Filters = {
+    applicant: call.text('name'),
+    template: call.text('approvalId'),
+    time: call.text('time'),
+    text: call.text(names.text),
+  }
+  const fitting = find(person.id).filter((application) => fits(application, filters))
+  const { rows, pages, total } = pageOf(fitting, call.number(names.index))
+  return ok({ ...more, page: { pages, total }, [names.rows]: rows.map(listRow) })
+}
+
+const waitingList = { rows: 'approvalByMeList', index: 'pageNum', text: 'userNameV', user: 'userId' }
+const resultList = { rows: 'resultApprovalList', index: 'pageCurrent', text: 'condition', user: 'userId' }
+
+endpoint('approveByMe', (call) => list(call, waitingList, waitingFor))
+endpoint('approvePendingByMe', (call) => list(call, waitingList, (userId) => withIds(flow.suspendedBy(userId))))
+endpoint('futureApproval', (call) => list(call, resultList, comingTo))
+endpoint('approveProcessEndByMe', (call) =>
+  list(call, { ...resultList, user: 'seeUserId' }, (userId) => withIds(flow.decidedBy(userId))),
+)
+endpoint('seeUserProcess', (call) => list(call, { ...resultList, user: 'seeUserId' }, copiedTo))
+
+endpoint('myapplyProcessList', (call) => {
+  const userId = call.number('userId')
+  const names = { rows: 'newList', index: 'pageNum', text: 'condition', user: 'userId' }
+  return list(call, names, () => found((application) => application.userId === userId), {
+    mySize: waitingFor(userId).length,
+    myGuaSize: withIds(flow.suspendedBy(userId)).length,
+  })
+})
+
+unreadCounter((person) => {
+  const waiting = waitingFor(person.id)
+  const latest = waiting[0]
+  return [
+    {
+      type: 2,
+      size: waiting.length,
+      title: '审批',
+      content: latest ? `${people.get(latest.userId)?.name}的${latest.templateName}等待您审批` : '暂无需要审批的流程',
+      img: '/menu/tile/stamp.svg',
+      time: '',
+      timeLone: latest ? new Date(latest.created.replace(' ', 'T')).getTime() : 0,
+      idValue: entryId,
+    },
+  ]
+})

@@ -1,0 +1,45 @@
+import { computed } from 'vue'
+import { usePage } from '@/platform/window'
+import { currentUser } from '@/pages/service/currentUser'
+import { useRecord } from '@/pages/service/pagedList'
+import { Refusal } from '@/pages/service/request'
+import { type Actions, actionsFor } from './actions'
+import * as api from './api'
+import { waitingDecision } from './decision'
+import type { ApprovalApplication, ApprovalStepEntry } from './types'
+
+/** An application in which a decision waits for the viewer. */
+export interface Waiting {
+  application: ApprovalApplication
+  actions: Actions
+  own: ApprovalStepEntry
+}
+
+/** The application that a detail page shows. It is read again each time the page comes to the front. */
+export function useApplication() {
+  const page = usePage<{ applytypeId: string; chooseback: string; needmoney: string }>()
+  const me = currentUser().user_id
+  // A page opened without an application goes on with the one whose decision waits.
+  const opened = (!page.values.applytypeId && waitingDecision()) || page.values
+  const applytypeId = String(opened.applytypeId ?? '')
+
+  async function read(): Promise<ApprovalApplication> {
+    const answer = await api.application(applytypeId)
+    if (!answer?.applytype?.length || !answer.approvalList?.length) throw new Refusal('未找到该流程', 200)
+    return answer
+  }
+  const record = useRecord(read, { refreshOnShow: true })
+  const actions = computed(() => record.value && actionsFor(record.value, me))
+
+  /** Another window or phone may have decided since the page was read: only what stands now can be decided on. */
+  async function readWaiting(): Promise<Waiting> {
+    const application = await read()
+    const now = actionsFor(application, me)
+    if (now.own) return { application, actions: now, own: now.own }
+    void record.load()
+    throw new Refusal('该流程已处理，无需再次审批', 200)
+  }
+
+  const { chooseback = '', needmoney } = opened
+  return { applytypeId, chooseback: String(chooseback), needmoney, record, actions, readWaiting }
+}

@@ -1,0 +1,129 @@
+import type { Id } from '@/pages/service/people'
+import { ask, Refusal } from '@/pages/service/request'
+import { pageInFront } from '@/platform/window'
+import type { ChatListRecord, ConversationKind, MessageType, ServerChatMessage } from './types'
+
+/** The open chat as the functions that send see it. */
+export interface ChatPageContext {
+  /** The partner's user id, or the group's id. */
+  heid: Id
+  hename: string
+  /** Address of the partner's picture; of a group its members' paths, joined by commas. */
+  heface: string
+  user_id: Id
+  user_name: string
+  myface: string
+  /** Takes over a message that the server has stored. */
+  gethistorygetMsgList: (record: ServerChatMessage) => void
+}
+
+/** Sends a text; one of blanks only is not sent. */
+export async function sendMsg(
+  text: string,
+  conversationType: ConversationKind,
+  messageType: MessageType,
+  page: ChatPageContext,
+): Promise<void> {
+  if (text.trim()) await saveMsg(text, '', conversationType, messageType, page)
+}
+
+/** Sends a picture, recording or document that lies in the object storage. */
+export async function sendImgMsg(
+  url: string,
+  conversationType: ConversationKind,
+  messageType: MessageType,
+  page: ChatPageContext,
+): Promise<void> {
+  if (url.trim()) await saveMsg('', url, conversationType, messageType, page)
+}
+
+/** Stores a message, hands it to the chat and brings the sender's chat list up to date. */
+export async function saveMsg(
+  text: string,
+  remote: string,
+  conversationType: ConversationKind,
+  msgtype: MessageType,
+  page: ChatPageContext,
+): Promise<void> {
+  const record: ServerChatMessage = {
+    userId: page.user_id,
+    direction: 0,
+    channelId: '',
+    text,
+    sendTime: Date.now(),
+    offLine: '',
+    pushOptions: '',
+    conversationType,
+    msgtype,
+    sentStatus: '',
+    groupReadReceiptInfo: '0',
+    senderUserId: page.user_id,
+    receivedTime: '',
+    receivedStatus: '0',
+    messageUId: '',
+    targetId: page.heid,
+    remote,
+    duration: '',
+    avatar: page.heface,
+    userName: page.hename,
+    sendUserName: page.user_name,
+    userIdAvatar: page.myface,
+  }
+  const answer = await ask<{ id?: Id } | undefined>('imChatSave', { ...record }, { method: 'FORM' })
+  if (!answer?.id) throw new Refusal('发送失败，请重试', 200)
+  record.messageUId = answer.id
+  void saveReceiveMsg(record, page.heid, conversationType)
+  page.gethistorygetMsgList(record)
+}
+
+/** Puts the chat at the top of the user's own list, as read. */
+export async function saveReceiveMsg(
+  record: ServerChatMessage,
+  targetId: Id,
+  conversationType: ConversationKind,
+): Promise<void> {
+  const entry: ChatListRecord = {
+    type: conversationType,
+    time: record.sendTime,
+    username: record.userName,
+    avatar: record.avatar,
+    content: record.text,
+    unReadCount: '0',
+    msgtype: record.msgtype,
+    otherText: '',
+    userId: record.userId,
+    id: targetId,
+    usernameFace: record.sendUserName,
+    avatarFace: record.userIdAvatar,
+  }
+  const parameters = { userId: record.userId, allList: JSON.stringify([entry]) }
+  if (await reached(ask('imGroupChatSaveINIt', parameters, { method: 'FORM' }))) {
+    await imsUpdateChatList(record.userId, targetId, 0, '', '', '', '')
+  }
+}
+
+/** Changes an entry of the chat list; with a count of 0 and empty texts the chat counts as read. */
+export async function imsUpdateChatList(
+  userId: Id,
+  id: Id,
+  unReadCount: number,
+  avatar: string,
+  content: string,
+  msgtype: string,
+  time: string,
+): Promise<void> {
+  const parameters = { userId, id, unReadCount, avatar, content, msgtype, time }
+  await reached(ask('imsUpdateChatList', parameters, { method: 'FORM' }))
+}
+
+/** The message itself is stored by then: only a missing network is worth a word, and any answer counts. */
+async function reached(request: Promise<unknown>): Promise<boolean> {
+  try {
+    await request
+    return true
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    if (error.offline) pageInFront()?.toast('none', error.message)
+    return !error.offline
+  }
+}

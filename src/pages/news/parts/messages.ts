@@ -1,0 +1,132 @@
+import { shallowReactive } from 'vue'
+import { usePage } from '@/platform/window'
+import { showRefusal } from '@/pages/service/action'
+
+/** A message as the chat screen shows it, whatever kind of chat it comes from. */
+export interface ChatMessage {
+  id: string
+  /** Milliseconds since 1970. */
+  time: number
+  /** A `MESSAGE_TYPE`; others show nothing. */
+  type: number
+  text: string
+  /** Address of the picture, recording or document. */
+  remote: string
+  /** Length of a recording, where it is known. */
+  duration: string
+  own: boolean
+  /** Who wrote it. */
+  name: string
+  avatar: string
+}
+
+export interface MessageList {
+  /** Oldest first. */
+  readonly rows: readonly ChatMessage[]
+  /** `loading` nothing shows yet, `more` there may be older ones, `fetching` they are on their way. */
+  readonly state: 'loading' | 'more' | 'fetching' | 'end' | 'failed'
+  /** Brings older messages, or asks again after a failure. */
+  older: () => Promise<void>
+  /** Looks for new messages; true when there are any messages at all. */
+  refresh: () => Promise<boolean>
+  /** Adds a message that has just been stored. */
+  add: (message: ChatMessage) => void
+}
+
+/**
+ * The messages of one chat. `fetch` brings a page of its history, page 0 the newest. The pages move on with every new
+ * message, so they are joined by the messages' ids: none is doubled, none is missing.
+ */
+export function useMessages(fetch: (page: number) => Promise<ChatMessage[]>): MessageList {
+  const page = usePage()
+  const list = shallowReactive({
+    rows: [] as readonly ChatMessage[],
+    state: 'loading' as MessageList['state'],
+    older,
+    refresh,
+    add,
+  })
+  /** The next older page; none before the newest has come. */
+  let next: number | undefined
+  /** Messages whose place among the others only the server knows. */
+  const justSent = new Set<string>()
+  let turn: Promise<unknown> = Promise.resolve()
+  let waiting: Promise<boolean> | undefined
+
+  /** One request after the other: an answer that overtakes another would put messages out of order. */
+  function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
+    const result = turn.then(work)
+    turn = result.catch(() => undefined)
+    return result
+  }
+
+  function add(message: ChatMessage): void {
+    if (list.rows.some(({ id }) => id === message.id)) return
+    justSent.add(message.id)
+    list.rows = [...list.rows, message]
+  }
+
+  function refresh(): Promise<boolean> {
+    // One that hasn't begun yet will see what this one would.
+    waiting ??= inTurn(() => {
+      waiting = undefined
+      return joinNewest()
+    })
+    return waiting
+  }
+
+  async function joinNewest(): Promise<boolean> {
+    const before = new Set(list.rows.map(({ id }) => id))
+    try {
+      const newest = await fetch(0)
+      const fresh = new Set(newest.map(({ id }) => id))
+      const others = list.rows.filter(({ id }) => !fresh.has(id))
+      const sentMeanwhile = others.filter(({ id }) => !before.has(id))
+      // After a long absence messages lie between: then the list begins anew, rather than with a gap.
+      const joined = next !== undefined && newest.some(({ id }) => before.has(id) && !justSent.has(id))
+      fresh.forEach((id) => justSent.delete(id))
+      const earlier = joined ? others.filter(({ id }) => before.has(id)) : []
+      if (newest.length) list.rows = [...earlier, ...newest, ...sentMeanwhile]
+      if (!joined && (newest.length || next === undefined)) {
+        next = 1
+        list.state = newest.length ? 'more' : 'end'
+      }
+    } catch (error) {
+      if (next === undefined) list.state = 'failed'
+      showRefusal(page, error)
+    }
+    return list.rows.length > 0
+  }
+
+  async function older(): Promise<void> {
+    if (list.state !== 'more' && list.state !== 'failed') return
+    list.state = next === undefined ? 'loading' : 'fetching'
+    if (next === undefined) await refresh()
+    else await inTurn(() => joinOlder(next!))
+  }
+
+  async function joinOlder(from: number): Promise<void> {
+    let last: string | undefined
+    try {
+      for (let index = from; ; index++) {
+        const found = await fetch(index)
+        // Some servers answer the last page again for every later one.
+        if (!found.length || found[0]!.id === last) break
+        last = found[0]!.id
+        next = index + 1
+        const known = new Set(list.rows.map(({ id }) => id))
+        const fresh = found.filter(({ id }) => !known.has(id))
+        if (!fresh.length) continue
+        list.rows = [...fresh, ...list.rows]
+        list.state = 'more'
+        return
+      }
+      list.state = 'end'
+    } catch (error) {
+      list.state = 'failed'
+      showRefusal(page, error)
+    }
+  }
+
+  return list
+}

@@ -1,0 +1,129 @@
+import { reactive } from 'vue'
+import { listen } from '@/platform/events'
+import { onHide, onShow, onUnload, usePage } from '@/platform/window'
+import { currentUser } from '@/pages/service/currentUser'
+import type { Id } from '@/pages/service/people'
+import { pictureAddress } from '@/pages/service/pictures'
+import { objectName, storeInBucket } from '@/pages/service/upload'
+import * as api from '../api'
+import { type ChatPageContext, imsUpdateChatList, sendImgMsg, sendMsg } from '../chatroomMy'
+import {
+  chatMessagesSrc,
+  type ConversationKind,
+  MESSAGE_TYPE,
+  type MessageType,
+  type ServerChatMessage,
+} from '../types'
+import type { ChatMessage, MessageList } from './messages'
+import { useMessages } from './messages'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    'com.vexo.newChatMsg': string
+  }
+}
+
+/** What the chat screen needs of a chat; each kind of chat provides it in its own way. */
+export interface Chat {
+  /** Tells this user's chats apart. */
+  readonly key: string
+  readonly list: MessageList
+  /** Nothing can be written before the chat knows whom it goes to. */
+  readonly ready: boolean
+  /** Left out by a chat that is only read. */
+  readonly send?: {
+    text: (text: string) => Promise<void>
+    /** Stores a file and returns its address, which `stored` then sends. */
+    store: (file: File, type: MessageType) => Promise<string>
+    stored: (address: string, type: MessageType) => Promise<void>
+  }
+}
+
+/** What differs between the chats that the admin server keeps. */
+export interface ServerChatKind {
+  type: ConversationKind
+  isOwn: (message: ServerChatMessage) => boolean
+  /** Whose name and picture stand beside a message of somebody else. */
+  author: (message: ServerChatMessage) => { name: string; avatar: string }
+  /** Whether a new message of the chat with this id concerns this one. */
+  hears: (id: string) => boolean
+}
+
+export interface ChatTarget {
+  id: Id
+  name: string
+  /** Address of the partner's picture; of a group its members' paths, joined by commas. */
+  avatar: string
+}
+
+/** A chat that the admin server keeps: its history, sending, new messages and the mark that it was read. */
+export function useServerChat(kind: ServerChatKind): Chat & { open: (target: ChatTarget) => Promise<void> } {
+  const page = usePage()
+  const user = currentUser()
+  const face = user.useravatar ? pictureAddress(user.useravatar) : ''
+  const context: ChatPageContext = {
+    heid: '',
+    hename: '',
+    heface: '',
+    user_id: user.user_id,
+    user_name: user.user_name,
+    myface: face,
+    gethistorygetMsgList: (record) => list.add(toMessage(record)),
+  }
+
+  function toMessage(message: ServerChatMessage): ChatMessage {
+    const own = kind.isOwn(message)
+    const { name, avatar } = own ? { name: user.user_name, avatar: face } : kind.author(message)
+    return {
+      id: String(message.messageUId),
+      time: Number(message.sendTime),
+      type: Number(message.msgtype),
+      text: message.text,
+      remote: message.remote,
+      duration: message.duration,
+      own,
+      name,
+      avatar,
+    }
+  }
+
+  const list = useMessages(async (index) => (await api.history(context.heid, index)).map(toMessage))
+  let shown = false
+
+  async function refresh(): Promise<void> {
+    // What arrives while the chat lies below another page waits to be seen.
+    if ((await list.refresh()) && shown) await imsUpdateChatList(user.user_id, context.heid, 0, '', '', '', '')
+  }
+
+  onShow(() => {
+    shown = true
+    if (chat.ready) void refresh()
+  })
+  onHide(() => (shown = false))
+  onUnload(
+    listen('com.vexo.newChatMsg', (id) => {
+      if (chat.ready && kind.hears(id)) page.later(refresh, 2000)
+    }),
+  )
+
+  const chat = reactive({
+    key: '',
+    list,
+    ready: false,
+    async open({ id, name, avatar }: ChatTarget): Promise<void> {
+      Object.assign(context, { heid: id, hename: name, heface: avatar })
+      chat.key = `${user.user_id} ${id}`
+      chat.ready = true
+      if (shown) await refresh()
+    },
+    send: {
+      text: (text: string) => sendMsg(text, kind.type, MESSAGE_TYPE.TEXT, context),
+      store(file: File, type: MessageType) {
+        const name = objectName(file.name, type === MESSAGE_TYPE.FILE ? 'chatDocument' : 'chatMedia')
+        return storeInBucket(file, chatMessagesSrc + name)
+      },
+      stored: (address: string, type: MessageType) => sendImgMsg(address, kind.type, type, context),
+    },
+  })
+  return chat
+}

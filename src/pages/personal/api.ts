@@ -1,0 +1,69 @@
+import { type CurrentUserRecord, currentUser, isSignedIn, upDateUserStorage } from '@/pages/service/currentUser'
+import { settings } from '@/app/settings'
+import { type Id, sameId } from '@/pages/service/people'
+import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { sendFile } from '@/pages/service/upload'
+
+/** What a user may change about themselves, by the field that keeps it on the phone. */
+const profileFields = {
+  sex: 'user_sex',
+  signature: 'signa_ture',
+  phone: 'user_phone',
+  email: 'user_email',
+  birthday: 'birthday',
+  liveAge: 'liveAge',
+} as const satisfies Record<string, keyof CurrentUserRecord>
+
+export type ProfileField = keyof typeof profileFields
+
+/** Changes one field of the profile, on the server and then on the phone. */
+export async function saveField(field: ProfileField, value: string | number): Promise<void> {
+  const { user_id: userId } = currentUser()
+  await request('uploadUserInfo', { userId, [field]: value }, { accept: onlyZero, refused: '修改失败' })
+  keep(userId, { [profileFields[field]]: value })
+}
+
+export async function saveAvatar(picture: File): Promise<void> {
+  const { user_id: userId, user_name: userName } = currentUser()
+  const path = (await sendFile<{ awart?: string }>('uploadJoint', picture, { userId, userName }))?.awart
+  if (!path) throw new Refusal('上传失败', 200)
+  keep(userId, { useravatar: path, user_avatar: settings.officialIp + path })
+}
+
+/** A late answer must not change the next user. */
+function keep(userId: Id, change: Partial<CurrentUserRecord>): void {
+  if (isSignedIn(userId)) upDateUserStorage({ ...currentUser(), ...change })
+}
+
+/** Whether the user is an administrator of the company. */
+export async function isAdministrator(): Promise<boolean> {
+  const { user_id, com_Id: comid } = currentUser()
+  const answer = await ask<{ userIdList?: { id: Id }[] }>('selectAdminUser', { comid })
+  return answer?.userIdList?.some(({ id }) => sameId(id, user_id)) ?? false
+}
+
+export const handOver = (getUserId: Id) =>
+  request('coverManager', { userId: currentUser().user_id, getUserId }, { accept: onlyZero, refused: '移交失败' })
+
+export const changePassword = (oldPassword: string, newPassword: string) =>
+  request(
+    'modifypasswordByUserId',
+    { userId: currentUser().user_id, oldPassword, newPassword },
+    { accept: onlyZero, refused: '修改失败' },
+  )
+
+/** Refuses when this is not the user's password. */
+export const provePassword = (password: string) =>
+  request(
+    'appPasswordEnsure',
+    { phone: currentUser().user_account, password },
+    { accept: onlyZero, refused: '密码验证失败' },
+  )
+
+export function deleteAccount(): Promise<unknown> {
+  const { user_id: userId } = currentUser()
+  return request('deleteUser', { NuserId: userId, userId }, { accept: onlyZero, refused: '注销失败' })
+}
+
+export const sendFeedback = (helpName: string, helpConcatMethod: string) =>
+  request('helpOrAnswer', { helpName, helpConcatMethod }, { accept: onlyZero, refused: '提交失败，请联系管理员' })

@@ -1,0 +1,132 @@
+import { applicationId, appVersion } from '@/app/configuration'
+import { settings } from '@/app/settings'
+import { isAndroid, systemName } from '@/platform/device'
+import { download } from '@/platform/http'
+import { applicationIdOf, isSigned } from '@/platform/packageCheck'
+import { pushIdentity } from '@/platform/push'
+import { removeStored, writeStore } from '@/platform/store'
+import {
+  type DownloadedPackage,
+  downloadPackage,
+  installResources,
+  openInstaller,
+  type Progress,
+} from '@/platform/updates'
+import { openRoute, pageInFront } from '@/platform/window'
+import { currentUser, getUserStorageSync, isSignedIn, upDateUserStorage } from './currentUser'
+import { Refusal, request } from './request'
+import { signOut } from './service'
+
+/** What the version request answers, as a flat record. */
+export interface VersionCheckAnswer {
+  /** Path of the company's splash picture below the admin server's address. */
+  companyImg?: string
+  userToken?: string
+  /** Not empty when a newer version exists. */
+  note?: string
+  /** 0 is the small kind of update: iPhones load new pages, Android waits for the next installer. */
+  hot_flag?: number | string
+  /** 1 asks for a new sign-in. */
+  is_login?: number | string
+  updateUrl?: string
+}
+
+/** Asks the server for the newest version, the company's picture and the user's token. */
+export async function coldUPdate(): Promise<void> {
+  const user = getUserStorageSync()
+  if (!user) return
+  const answer = await request<VersionCheckAnswer>('getmaxversion', {
+    sys: systemName,
+    version: appVersion,
+    ...(await pushIdentity()),
+    userId: user.user_id,
+    comid: user.com_Id,
+  }).catch(() => undefined)
+  // A late answer must not touch the next user.
+  const signedIn = getUserStorageSync()
+  if (!answer || !signedIn || !isSignedIn(user.user_id)) return
+  if (answer.userToken) upDateUserStorage({ ...signedIn, userToken: answer.userToken })
+  if (answer.companyImg) void getBase64(settings.officialIp + answer.companyImg)
+  else removeStored('companyImg')
+  if (answer.note) await offer(answer)
+}
+
+/** Fetches the company's splash picture and keeps it for the next start. */
+export async function getBase64(address: string): Promise<void> {
+  const company = getUserStorageSync()?.com_Id
+  const picture = await download(address).catch(() => undefined)
+  if (!picture?.type.startsWith('image/')) return
+  const bytes = new Uint8Array(await picture.arrayBuffer())
+  const text = bytes.reduce((all, byte) => all + String.fromCharCode(byte), '')
+  if (getUserStorageSync()?.com_Id === company)
+    writeStore('companyImg', `data:${picture.type.split(';')[0]};base64,${btoa(text)}`)
+}
+
+/** The address of a version newer than this one, for a user who asks; undefined when there is none. */
+export async function findNewVersion(): Promise<string | undefined> {
+  const { user_id: userId, user_phone: phone, com_Id: comid } = currentUser()
+  const { clientid } = await pushIdentity()
+  const values = { sys: systemName, version: appVersion, userId, phone, comid, clientid }
+  const { note, updateUrl = '' } = await request<VersionCheckAnswer>('getmaxversion', values)
+  return note ? updateUrl : undefined
+}
+
+async function offer({ hot_flag, is_login, updateUrl = '' }: VersionCheckAnswer): Promise<void> {
+  const small = String(hot_flag) === '0'
+  if (small) {
+    const question = { title: '发现新版本', message: '本次更新小于20M' }
+    if (!isAndroid && (await pageInFront()?.confirm(question))) await HotAndroidCheckLoding(updateUrl)
+    return
+  }
+  if (String(is_login) === '1') await signOut()
+  if (isAndroid) {
+    void openRoute('pages/news/gengxin', { title: '更新提示', content: '发现新版本，是否更新', Url: updateUrl })
+  } else {
+    await pageInFront()?.confirm({ title: '更新提示', message: '发现新版本请到APPStore更新' })
+  }
+}
+
+/** Downloads new pages for the app and starts it with them, when they carry the company's signature. */
+export function HotAndroidCheckLoding(url: string): Promise<void> {
+  return update(url, '正在更新', async (file) => {
+    if (!(await isSigned(await file.content.arrayBuffer(), settings.updateKey))) throw new Refusal('更新失败')
+    await installResources(file)
+  })
+}
+
+/** Downloads the installer of a new version and opens it. */
+export function installVersion(url: string): Promise<void> {
+  return update(url, '正在下载', async (file) => {
+    if ((await applicationIdOf(file.content)) !== applicationId) throw new Refusal('更新失败')
+    await openInstaller(file).catch(() => {
+      throw new Refusal('安装失败')
+    })
+  })
+}
+
+let running = false
+
+/** The one download of a package. It goes on while the user does, and says on every page how far it is. */
+async function update(
+  url: string,
+  receiving: string,
+  install: (file: DownloadedPackage) => Promise<void>,
+): Promise<void> {
+  if (running) return
+  running = true
+  const tell = (text: string) => pageInFront()?.toast('loading', text, 60_000)
+  const follow = (progress: Progress) =>
+    tell(
+      progress === 'connected' ? '已连接到服务器' : `  ${receiving}${progress === undefined ? '' : `${progress}%`}  `,
+    )
+  tell('正在下载')
+  try {
+    const file = await downloadPackage(url, follow)
+    pageInFront()?.toast('none', '')
+    await install(file)
+  } catch (error) {
+    pageInFront()?.toast('none', error instanceof Refusal ? error.message : '更新失败')
+  } finally {
+    running = false
+  }
+}

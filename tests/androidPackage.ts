@@ -1,0 +1,5 @@
+/** An Android package of this app with nothing but its manifest, as the Android tools build it. */
+export const androidPackage = Buffer.from(
+  'UEsDBBQAAgAIAAAAIQBDdN1wtAAAAHQBAAATAAAAQW5kcm9pZE1hbmlmZXN0LnhtbHWOOw7CQAxE3xJ+HQhRUHACik1DgbhNFH4BJVklEbQcgmNyB5gsQUAkbI3GHs/aGzCkMmCYcwf6fGL5VU+Eo5AJV+EmDIjUbyjIScSw4ECldKwJlSWxlC2pnCW25bea5pqF0h0ncSFv6fvfvfhrTnosX8RePvTz1DsTdv5dJW3U7LRcpGWc1RVyWX/DvVaZMbOahIeCpu5IX33pdXRVT5Wm+UWtBeKev09Qc9Da935n/tx5AlBLAQIXAxQAAgAIAAAAIQBDdN1wtAAAAHQBAAATAAAAAAAAAAAAIAC2gQAAAABBbmRyb2lkTWFuaWZlc3QueG1sUEsFBgAAAAABAAEAQQAAAOUAAAAAAA==',
+  'base64',
+)

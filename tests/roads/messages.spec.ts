@@ -1,0 +1,228 @@
+import type { Page, Route } from '@playwright/test'
+import { expect, front, phones, tab, test } from '../road'
+
+const box = (page: Page) => front(page).getByLabel('输入消息')
+const messages = (page: Page) => front(page).getByRole('log')
+const talk = (page: Page, name: string) => front(page).locator('.talk', { hasText: name })
+
+async function say(page: Page, text: string): Promise<void> {
+  await box(page).fill(text)
+  await front(page).getByRole('button', { name: '发送' }).click()
+}
+
+/** Opens the chat with a colleague from their card. */
+async function write(page: Page, name: string): Promise<void> {
+  await tab(page, '通讯录').click()
+  await front(page).getByPlaceholder('搜索').fill(name)
+  await front(page).locator('.person', { hasText: name }).click()
+  await front(page).getByRole('button', { name: '发消息' }).click()
+  await expect(box(page)).toBeVisible()
+}
+
+const nasty = `<img src=x onerror=alert(1)> "引号" '单引号' 😀`
+
+test('a message finds its way to a colleague, letter by letter, and the next one appears by itself', async ({
+  signedIn,
+}) => {
+  const [anna, bo] = [await signedIn('13800000106'), await signedIn('13800000107')]
+  await write(anna, '江一帆')
+  await say(anna, nasty)
+  await expect(messages(anna)).toContainText(nasty)
+  await expect(box(anna)).toHaveValue('')
+
+  await expect(talk(bo, '胡杨').locator('b')).toHaveText('1')
+  await expect(talk(bo, '胡杨')).toContainText(nasty)
+  await talk(bo, '胡杨').click()
+  await expect(messages(bo)).toContainText(nasty)
+  await say(anna, '明天见')
+  await expect(messages(bo)).toContainText('明天见')
+  await say(bo, '好')
+  await expect(messages(anna)).toContainText('好')
+  await bo.goBack()
+  await expect(talk(bo, '胡杨')).toContainText('好')
+  await expect(talk(bo, '胡杨').locator('b')).toHaveCount(0)
+})
+
+test('a long chat scrolls to its beginning without a jump, a doubled or a missing message', async ({
+  signedIn,
+  server,
+}) => {
+  const [reader, writer] = ['28', '29']
+  for (let index = 1; index <= 300; index++) {
+    const said = { userId: writer, targetId: reader, text: `第${index}条`, msgtype: '2', sendTime: String(Date.now()) }
+    await fetch(`${server.url}/admin/msg/chat/saveChatListForMeSinger`, {
+      method: 'POST',
+      body: new URLSearchParams(said),
+    })
+  }
+  const page = await signedIn('13800000108')
+  await talk(page, '刘思源').click()
+  await expect(messages(page).getByText('第300条')).toBeInViewport()
+
+  await readBack(page, 150)
+  await say(page, '路过')
+  await expect(messages(page).getByText('路过')).toBeInViewport()
+  await readBack(page, 301)
+  const texts = await messages(page).locator('.bubble').allTextContents()
+  expect(texts).toEqual([...Array.from({ length: 300 }, (_, index) => `第${index + 1}条`), '路过'])
+})
+
+/** Scrolls up until so many messages show; what is in sight must move only as far as it is scrolled. */
+async function readBack(page: Page, count: number): Promise<void> {
+  const jumps = await messages(page).evaluate(async (area, count) => {
+    const frame = () => new Promise(requestAnimationFrame)
+    const found: number[] = []
+    const top = area.getBoundingClientRect().top
+    for (let still = 0; still < 100 && area.querySelectorAll('.message').length < count; still++) {
+      const seen = [...area.querySelectorAll('.message')].find((row) => row.getBoundingClientRect().bottom > top)!
+      const [place, from] = [seen.getBoundingClientRect().top, area.scrollTop]
+      area.scrollTop -= 90
+      const moved = from - area.scrollTop
+      if (moved) still = 0
+      await frame()
+      await frame()
+      const jump = seen.getBoundingClientRect().top - place - moved
+      if (Math.abs(jump) > 1) found.push(jump)
+    }
+    return found
+  }, count)
+  expect(jumps).toEqual([])
+}
+
+test('with the server stopped nothing typed, recorded or chosen is lost, and nothing seems sent', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.admin)
+  await page.context().grantPermissions(['microphone'])
+  await talk(page, '周明远').click()
+  const bubbles = messages(page).locator('.message')
+  await expect(bubbles.first()).toBeVisible()
+  const count = await bubbles.count()
+  // A phone has the whole app; a browser fetches the recorder when it is first wanted.
+  await front(page).getByLabel('语音').click()
+  await page.waitForLoadState('networkidle')
+  await front(page).getByLabel('键盘').click()
+  const picture = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('png') }
+
+  await server.stop()
+  try {
+    await say(page, '报告明天给您')
+    await expect(page.getByText('网络错误')).toBeVisible()
+    await expect(box(page)).toHaveValue('报告明天给您')
+    await box(page).fill('')
+    const chooser = page.waitForEvent('filechooser')
+    await front(page).getByLabel('更多').click()
+    await front(page).getByRole('button', { name: '相册' }).click()
+    await (await chooser).setFiles([picture])
+    await expect(front(page).getByText('图片未发送')).toBeVisible()
+    await front(page).getByLabel('语音').click()
+    const hold = (await front(page).getByText('按住 说话').boundingBox())!
+    await page.mouse.move(hold.x + 40, hold.y + 20)
+    await page.mouse.down()
+    await expect(front(page).getByText('手指上滑 取消发送')).toBeVisible()
+    await page.waitForTimeout(600)
+    await page.mouse.up()
+    await expect(front(page).getByText('语音未发送')).toBeVisible()
+    await expect(bubbles).toHaveCount(count)
+  } finally {
+    await server.start()
+  }
+  for (const name of ['图片', '语音']) {
+    await front(page).locator('.unsent', { hasText: name }).getByRole('button', { name: '重新发送' }).click()
+    await expect(front(page).getByText(`${name}未发送`)).toHaveCount(0)
+  }
+  await expect(bubbles).toHaveCount(count + 2)
+})
+
+test('what fails after the user has left the chat waits there', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  await talk(page, '江一帆').click()
+  await expect(messages(page).getByText('深圳的样品')).toBeVisible()
+  let fail = () => {}
+  const failed = new Promise<void>((resolve) => (fail = resolve))
+  const abort = async (route: Route) => {
+    await failed
+    await route.abort()
+  }
+  await page.route('**/saveChatListForMeSinger', abort, { times: 1 })
+  await say(page, '到了，在前台')
+  await page.goBack()
+  await talk(page, '江一帆').click()
+  fail()
+  await expect(box(page)).toHaveValue('到了，在前台')
+  await front(page).getByRole('button', { name: '发送' }).click()
+  await expect(messages(page)).toContainText('到了，在前台')
+})
+
+test('a recording is dropped when the finger slides up', async ({ signedIn }) => {
+  const page = await signedIn(phones.leader)
+  await page.context().grantPermissions(['microphone'])
+  await talk(page, '陈晓岚').click()
+  const bubbles = messages(page).locator('.message')
+  await expect(bubbles).toHaveCount(1)
+  await front(page).getByLabel('语音').click()
+  const hold = (await front(page).getByText('按住 说话').boundingBox())!
+  await page.mouse.move(hold.x + 40, hold.y + 20)
+  await page.mouse.down()
+  await expect(front(page).getByText('手指上滑 取消发送')).toBeVisible()
+  await page.mouse.move(hold.x + 40, hold.y - 60)
+  await expect(front(page).getByText('松开手指 取消发送')).toBeVisible()
+  await page.mouse.up()
+  await expect(front(page).getByText('按住 说话')).toBeVisible()
+  await front(page).getByLabel('键盘').click()
+  await say(page, '还是打字吧')
+  await expect(bubbles).toHaveCount(2)
+})
+
+test('colleagues with signs in their names make a group, change its members and share a document', async ({
+  signedIn,
+  server,
+}) => {
+  const name = '李&王=1'
+  await fetch(`${server.url}/admin/system/appuser/update?userId=30&name=${encodeURIComponent(name)}`)
+  const page = await signedIn('13800000111')
+  await front(page).getByRole('button', { name: '更多', exact: true }).click()
+  await page.getByRole('menuitem', { name: '发起群聊' }).click()
+  const confirm = () => front(page).getByRole('button', { name: '确定' }).click()
+  await expect(front(page).getByText('陈晓岚')).toBeVisible()
+  await confirm()
+  await expect(page.getByText('请选择群聊成员')).toBeVisible()
+  await front(page).locator('.person', { hasText: '陈晓岚' }).click()
+  await front(page).locator('.person', { hasText: name }).click()
+  await confirm()
+  await expect(front(page).getByRole('heading', { name: `陈晓岚、${name}、倪红` })).toBeVisible()
+
+  const chooser = page.waitForEvent('filechooser')
+  await front(page).getByLabel('更多', { exact: true }).last().click()
+  await front(page).getByRole('button', { name: '文件' }).click()
+  await (await chooser).setFiles([{ name: 'a&b.docx', mimeType: 'application/msword', buffer: Buffer.from('草稿') }])
+  const download = page.waitForEvent('download')
+  await messages(page).getByText('a＆b.docx').click()
+  expect((await download).suggestedFilename()).toBe('a＆b.docx')
+
+  await front(page).getByRole('button', { name: '...' }).click()
+  await front(page).getByText('讨论组成员').click()
+  await front(page).getByLabel('移除陈晓岚').click()
+  await front(page).locator('.person', { hasText: '安然' }).click()
+  await confirm()
+  await expect(front(page).getByRole('heading', { name: `${name}、倪红、安然` })).toBeVisible()
+  await expect(messages(page).getByText('a＆b.docx')).toBeVisible()
+})
+
+test('a chat is taken off the list after a question, and stays there without a network', async ({ signedIn }) => {
+  const page = await signedIn(phones.otherAdmin)
+  const remove = async () => {
+    await talk(page, '沈知夏').click({ button: 'right' })
+    await page.getByRole('menuitem', { name: '删除该消息' }).click()
+    await expect(page.getByText('确认删除您和沈知夏的聊天吗？')).toBeVisible()
+    await page.getByRole('button', { name: '删除', exact: true }).click()
+  }
+  await page.route('**/deleteGroupReids*', (route) => route.abort())
+  await remove()
+  await expect(page.getByText('删除失败，请检查网络')).toBeVisible()
+  await page.unroute('**/deleteGroupReids*')
+  await remove()
+  await expect(talk(page, '沈知夏')).toHaveCount(0)
+  await expect(talk(page, '陆川')).toBeVisible()
+})

@@ -1,0 +1,116 @@
+import type { Page } from '@playwright/test'
+import { expect, front, phones, tab, test } from '../road'
+
+interface Shown {
+  title: string
+  body: string
+  icon?: string
+}
+
+/** A phone whose notifications can be read and tapped, and which can go to the background. */
+async function withNotifications(page: Page) {
+  await page.addInitScript(() => {
+    const shown: EventTarget[] = []
+    class Notification extends EventTarget {
+      static permission = 'granted'
+      constructor(
+        readonly title: string,
+        readonly options: object,
+      ) {
+        super()
+        shown.push(this)
+      }
+      close() {}
+    }
+    Object.assign(globalThis, { Notification, shown })
+  })
+  // Messages are listened for from the next cold start on.
+  const listening = page.waitForResponse(/\/push\//)
+  await page.reload()
+  await listening
+  return {
+    background: (away: boolean) =>
+      page.evaluate(
+        (state) => {
+          Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+          document.dispatchEvent(new Event('visibilitychange'))
+        },
+        away ? 'hidden' : 'visible',
+      ),
+    shown: () =>
+      page.evaluate(() =>
+        (globalThis as unknown as { shown: { title: string; options: Shown }[] }).shown.map(({ title, options }) => ({
+          ...options,
+          title,
+        })),
+      ),
+    tap: () =>
+      page.evaluate(() =>
+        (globalThis as unknown as { shown: EventTarget[] }).shown.at(-1)!.dispatchEvent(new Event('click')),
+      ),
+  }
+}
+
+const addressOf = (page: Page) => decodeURIComponent(new URL(page.url()).hash)
+
+test('a message in front only refreshes; in the background it notifies, and a tap opens its chat', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.leader)
+  const phone = await withNotifications(page)
+  const message = { phone: phones.leader, title: '林小雨', content: '合同好了', id: '3', avatar: 'http://a/3.png' }
+  await server.desk('push', message)
+  await page.waitForTimeout(1300)
+  expect(await phone.shown()).toEqual([])
+
+  await phone.background(true)
+  await server.desk('push', message)
+  await expect.poll(phone.shown).toEqual([{ title: '林小雨', body: '合同好了', icon: 'http://a/3.png' }])
+  await phone.background(false)
+  await phone.tap()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/chatroom')
+  expect(addressOf(page)).toContain('"targetName":"林小雨","targetId":"3"')
+})
+
+test('a packed message whose text holds the mark of the payload arrives whole and opens its group', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.admin)
+  const phone = await withNotifications(page)
+  await phone.background(true)
+  const text = '看这里,payload:{"id":"QL666","avatar":""}'
+  const content = `{title:销售部 & 采购部,content:${text},payload:{"id":"QL42","avatar":""}}`
+  await server.desk('push', { phone: phones.admin, title: 'Wenvora', content })
+  await expect.poll(phone.shown).toMatchObject([{ title: '销售部 & 采购部', body: text }])
+  await phone.background(false)
+  await phone.tap()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/chatroomall')
+  expect(addressOf(page)).toContain('chromalltitle=销售部 & 采购部')
+  expect(addressOf(page)).toContain('targetId=QL42')
+})
+
+test('a tap after signing out asks for a sign-in; one without a payload shows the messages', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.staff)
+  const phone = await withNotifications(page)
+  await phone.background(true)
+  await server.desk('push', { phone: phones.staff, title: '系统', content: '今晚维护' })
+  await expect.poll(phone.shown).toHaveLength(1)
+  await phone.background(false)
+  await tab(page, '应用').click()
+  await phone.tap()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+
+  await tab(page, '我的').click()
+  await front(page).getByRole('button', { name: '设置' }).click()
+  await front(page).getByRole('button', { name: '退出' }).click()
+  await front(page).getByRole('button', { name: '是' }).click()
+  await front(page).getByRole('button', { name: '注册' }).click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/register_mode')
+  await phone.tap()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+})

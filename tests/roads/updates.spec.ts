@@ -1,0 +1,87 @@
+import { createSign, generateKeyPairSync } from 'node:crypto'
+import { devices } from '@playwright/test'
+import { androidPackage } from '../androidPackage'
+import { expect, front, phones, signIn, tab, test } from '../road'
+
+const address = 'http://updates.test/package'
+const keys = generateKeyPairSync('ec', { namedCurve: 'P-256' })
+const updateKey = keys.publicKey.export({ type: 'spki', format: 'der' }).toString('base64')
+
+function signed(content: string): string {
+  const signature = createSign('SHA256').update(content).sign({ key: keys.privateKey, dsaEncoding: 'ieee-p1363' })
+  return content + signature.toString('base64')
+}
+
+test.describe('on an iPhone', () => {
+  test.use({ userAgent: devices['iPhone 14'].userAgent })
+
+  test('new pages are installed only as the company has signed them', async ({ page, server }) => {
+    await page.addInitScript(
+      (key) => Object.assign(globalThis, { __WENVORA_SETTINGS__: { updateKey: key } }),
+      updateKey,
+    )
+    await page.goto('/')
+    await signIn(page, phones.staff)
+    await server.desk('version', { sys: 'iOS', note: '2.4.005', hot_flag: '0', is_login: '1', updateUrl: address })
+    const installing = page.getByText('开发演示：资源更新')
+    try {
+      for (const [content, accepted] of [
+        ['new pages', false],
+        [signed('new pages').replace('new', 'bad'), false],
+        [signed('new pages'), true],
+      ] as const) {
+        await page.route(address, (route) =>
+          route.fulfill({ body: content, headers: { 'Access-Control-Allow-Origin': '*' } }),
+        )
+        await page.reload()
+        await expect(page.getByText('本次更新小于20M')).toBeVisible()
+        await page.getByRole('button', { name: '确定' }).click()
+        if (accepted) await expect(installing).toBeVisible()
+        else await expect(page.getByText('更新失败')).toBeVisible()
+        await expect(installing).toHaveCount(accepted ? 1 : 0)
+      }
+    } finally {
+      await server.desk('version', { sys: 'iOS' })
+    }
+  })
+})
+
+test('on Android a new version signs out where it must, and only this app is installed', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.staff)
+  await server.desk('version', { sys: 'Android', note: '2.4.005', hot_flag: '1', is_login: '1', updateUrl: address })
+  const respond = (body: string | Buffer) =>
+    page.route(address, (route) => route.fulfill({ body, headers: { 'Access-Control-Allow-Origin': '*' } }))
+  try {
+    await page.reload()
+    await expect(page.getByText('发现新版本，是否更新')).toBeVisible()
+    await page.getByRole('button', { name: '取消' }).click()
+    await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+
+    await signIn(page, phones.staff)
+    await tab(page, '我的').click()
+    await front(page).getByRole('button', { name: '设置' }).click()
+    const update = async () => {
+      await front(page)
+        .getByText(/^当前版本/)
+        .click()
+      await expect(page.getByText('发现新版本，请更新')).toBeVisible()
+      await page.getByRole('button', { name: '确认' }).click()
+    }
+    await respond('<html>not found</html>')
+    await update()
+    await expect(page.getByText('更新失败')).toBeVisible()
+    await respond(androidPackage)
+    await update()
+    await page.getByText('安装失败').click()
+    await expect(page.locator('.toast').getByText('安装失败')).toBeVisible()
+  } finally {
+    await server.desk('version', { sys: 'Android' })
+  }
+  await front(page)
+    .getByText(/^当前版本/)
+    .click()
+  await expect(page.getByText('您的版本已是最新，请确认')).toBeVisible()
+})
