@@ -244,7 +244,7 @@ unreadCounter((person) => {
       size: waiting.length,
       title: '成员申请',
       content,
-      img: '',
+      img: '/menu/tile/user-check.svg',
       time: '',
       timeLone: 0,
       idValue: 'CDBH00036',

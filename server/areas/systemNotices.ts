@@ -47,7 +47,7 @@ unreadCounter(({ id }) => {
     title: '系统通知',
     content,
     img: '/menu/tile/megaphone.svg',
-    time: createtime,
+    time: '',
     timeLone,
     idValue: 'systemNotices',
   }
