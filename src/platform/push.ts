@@ -82,6 +82,9 @@ async function listenInBrowser(received: Handler): Promise<void> {
   if (!clientid) return
   const source = new EventSource(settings.pushUrl + clientid)
   source.addEventListener('message', (event) => received(JSON.parse(event.data as string) as PushMessage))
+}
+
+export async function askBrowserToNotify(): Promise<void> {
   if ('Notification' in globalThis && Notification.permission === 'default') await Notification.requestPermission()
 }
 

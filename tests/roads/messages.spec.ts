@@ -3,7 +3,10 @@ import { expect, front, phones, tab, test } from '../road'
 
 const box = (page: Page) => front(page).getByLabel('输入消息')
 const messages = (page: Page) => front(page).getByRole('log')
-const talk = (page: Page, name: string) => front(page).locator('.talk', { hasText: name })
+const talk = (page: Page, name: string) =>
+  front(page)
+    .locator('.talk')
+    .filter({ has: page.getByText(name, { exact: true }) })
 
 async function say(page: Page, text: string): Promise<void> {
   await box(page).fill(text)

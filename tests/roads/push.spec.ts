@@ -24,7 +24,6 @@ async function withNotifications(page: Page) {
     }
     Object.assign(globalThis, { Notification, shown })
   })
-  // Messages are listened for from the next cold start on.
   const listening = page.waitForResponse(/\/push\//)
   await page.reload()
   await listening

@@ -3,7 +3,7 @@ import { readStore, removeStored } from '@/platform/store'
 import { reLaunch } from '@/platform/window'
 import { showSplash } from '@/platform/splash'
 import { type CurrentUserRecord, getUserStorageSync, type ServerUserRecord } from './currentUser'
-import { createPushMessage, getPlusPermission, handlePush } from './pushMessages'
+import { createPushMessage, getPlusPermission, handlePush, listenForMessages } from './pushMessages'
 import { coldUPdate, getBase64, HotAndroidCheckLoding } from './updates'
 
 const mainApp = {
@@ -32,7 +32,7 @@ const mainApp = {
   loginOK(): void {
     const picture = readStore<string>('companyImg')
     if (picture) mainApp.onloadFirdPage(picture)
-    void mainApp.handlePush()
+    listenForMessages()
   },
 
   /** Lays the company's picture over the first screen for four seconds. */

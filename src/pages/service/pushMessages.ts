@@ -1,6 +1,7 @@
 import { isAndroid, isNativeApp } from '@/platform/device'
 import { raise } from '@/platform/events'
 import {
+  askBrowserToNotify,
   listenToPush,
   mayNotify,
   notify,
@@ -75,9 +76,18 @@ function open(tapped: PushMessage): void {
 
 export const handlePush = () => listenToPush(receive, open)
 
-/** Tells an Android user who has forbidden notifications where to allow them. */
+let listening = false
+
+/** Listens from the first moment with a signed-in user on, for the life of the app. */
+export function listenForMessages(): void {
+  if (!listening) void handlePush()
+  listening = true
+}
+
+/** Tells an Android user who has forbidden notifications where to allow them; a browser asks by itself. */
 export async function getPlusPermission(): Promise<void> {
-  if (!isNativeApp || !isAndroid || (await mayNotify())) return
+  if (!isNativeApp) return askBrowserToNotify()
+  if (!isAndroid || (await mayNotify())) return
   const go = await pageInFront()?.confirm({ title: '权限提示', message: '请前往 通知管理 开启权限' })
   if (go) await openNotificationSettings()
 }

@@ -2,6 +2,7 @@ import { clearStore, readStore, removeStored, storedKeys, writeStore } from '@/p
 import { reLaunch } from '@/platform/window'
 import { getUserStorageSync, type ServerUserRecord, setUserStorage } from './currentUser'
 import { forgetAllPasswords, rememberSignIn } from './loginHistory'
+import { listenForMessages } from './pushMessages'
 import { Refusal } from './request'
 
 /** Keys that outlast a change of user; all others belong to the one who left them. */
@@ -23,6 +24,8 @@ export async function beginSession(
   writeStore('lastUser', String(user.id))
   setUserStorage(user)
   if (typed) await rememberSignIn(user, typed.account, typed.password)
+  // Colleagues' messages come at once; the update check and the splash wait for the next start.
+  listenForMessages()
   await reLaunch('pages/news/home')
 }
 
