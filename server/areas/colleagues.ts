@@ -27,7 +27,7 @@ endpoint('userListByZiMu', (call) => ok({ arrList: letterGroups(call.text('comid
 endpoint('userListByZI', (call) => ok({ arrList: letterGroups(call.text('comid')) }))
 
 /** A colleague with everything that a card in the address book shows. */
-const member = (person: Stored<Person>) => ({
+export const memberRecord = (person: Stored<Person>) => ({
   ...personEntry(person),
   responseName: person.responseName,
   imusername: `im${person.id}`,
@@ -37,7 +37,7 @@ const member = (person: Stored<Person>) => ({
 endpoint('getUserInfo', (call) => {
   const name = call.text('name').trim()
   const found = sorted(call.text('comId')).filter((person) => person.name.includes(name))
-  return ok({ data: found.map(member) })
+  return ok({ data: found.map(memberRecord) })
 })
 
 const departmentOf = (person: Person) => (departments.get(person.deptId) ? person.deptId : 0)
@@ -45,7 +45,7 @@ const departmentOf = (person: Person) => (departments.get(person.deptId) ? perso
 /** The people of one department; without one, those whom nobody has placed yet. */
 endpoint('getmailListUser', (call) => {
   const list = sorted(call.text('comid')).filter((person) => departmentOf(person) === call.number('deptid'))
-  return ok({ list: list.map(member), num: list.length })
+  return ok({ list: list.map(memberRecord), num: list.length })
 })
 
 const record = ({ id, simplename, fullname, pid, comId }: Stored<Department>) => ({

@@ -18,6 +18,7 @@ import {
 } from '../core/index.ts'
 import { addMember, hashPassword } from '../core/company.ts'
 import { byLetter } from '../core/letters.ts'
+import { memberRecord } from './colleagues.ts'
 import { sendSms } from '../core/sms.ts'
 
 /** Members of a company: stars, administrators, departments, roles and posts, leaving, applications, friends. */
@@ -34,19 +35,6 @@ menuEntry({
   roles: ['admin'],
   rights: { [manageMembers]: ['admin'] },
 })
-
-/** A colleague as the address book reads it. */
-export function memberRecord(person: Stored<Person>) {
-  return {
-    id: person.id,
-    name: person.name,
-    phone: person.phone,
-    deptname: departments.get(person.deptId)?.simplename ?? '',
-    responseName: person.responseName,
-    avatar: person.avatar,
-    imusername: `im${person.id}`,
-  }
-}
 
 /** The acting user, when they may manage the member; both work in one company. */
 function managed(actorId: string, memberId: string): Stored<Person> {
