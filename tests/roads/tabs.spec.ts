@@ -9,8 +9,9 @@ test('the menu shows its groups and badges and opens the entry pages', async ({ 
   ])
   await page.route('**/dailNotSeeCount*', async (route) => {
     const menu = await page.evaluate(() => {
-      const key = Object.keys(localStorage).find((name) => /homelist\d/.test(name))!
-      return JSON.parse(localStorage[key]).allList as { menuCladd: { id: number; name: string }[] }[]
+      // The message tab asks too, before there is a menu.
+      const [, stored = '{"allList":[]}'] = Object.entries(localStorage).find(([name]) => /homelist\d/.test(name)) ?? []
+      return JSON.parse(stored as string).allList as { menuCladd: { id: number; name: string }[] }[]
     })
     const entries = menu.flatMap((group) => group.menuCladd)
     const list = entries.map(({ id, name }) => ({ idValue: String(id), size: sizes.get(name) ?? 0 }))
