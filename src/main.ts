@@ -4,12 +4,15 @@ import { loadPage } from './app/pages'
 import { routes } from './app/routes'
 import { tabBar } from './app/tabBar'
 import './app/theme.css'
+import { getUserStorageSync } from './pages/service/currentUser'
 import mainApp from './pages/service/mainApp'
 import { openStore } from './platform/store'
 import { confirmResources } from './platform/updates'
 import { openFirst, startWindow } from './platform/window'
 
 await openStore()
+// The first page's code comes while the app gets ready.
+void loadPage(getUserStorageSync() ? 'pages/news/home' : 'pages/login/login')?.()
 startWindow({ routes, tabBar, load: loadPage })
 createApp(App).mount('#app')
 mainApp.launch()
