@@ -4,6 +4,7 @@ import { loadPage } from './app/pages'
 import { routes } from './app/routes'
 import { tabBar } from './app/tabBar'
 import './app/theme.css'
+import { getUserStorageSync } from './pages/service/currentUser'
 import mainApp from './pages/service/mainApp'
 import { mayOpen } from './pages/service/session'
 import { openStore } from './platform/store'
@@ -11,6 +12,8 @@ import { confirmResources } from './platform/updates'
 import { openFirst, startWindow } from './platform/window'
 
 await openStore()
+// The first page's code comes while the app gets ready.
+void loadPage(getUserStorageSync() ? 'pages/news/home' : 'pages/login/login')?.()
 startWindow({ routes, tabBar, load: loadPage, mayOpen })
 createApp(App).mount('#app')
 mainApp.launch()

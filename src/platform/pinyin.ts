@@ -3,7 +3,7 @@ const first = [...'阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥扨它穵�
 const letters = 'ABCDEFGHJKLMNOPQRSTWXYZ'
 /** Surnames that are read otherwise than the same character elsewhere. */
 const surnames: Record<string, string> = { 曾: 'Z', 单: 'S', 仇: 'Q', 解: 'X', 查: 'Z', 翟: 'Z', 区: 'O', 盖: 'G' }
-/** Made with the first name: its rules take the browser a while to load. */
+/** Made with the first name: it takes a phone as long as drawing half a page. */
 let order: Intl.Collator | undefined
 
 /**
@@ -13,6 +13,7 @@ let order: Intl.Collator | undefined
 export function initialOf(name: string): string {
   const [sign = ''] = name.trim()
   if (!/\p{Script=Han}/u.test(sign)) return sign.toUpperCase()
-  const { compare } = (order ??= new Intl.Collator('zh-Hans-CN'))
+  order ??= new Intl.Collator('zh-Hans-CN')
+  const { compare } = order
   return surnames[sign] ?? letters[first.findLastIndex((other) => compare(other, sign) <= 0)] ?? sign
 }
