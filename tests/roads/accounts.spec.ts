@@ -165,7 +165,7 @@ test('the profile keeps what the server has saved, and only that', async ({ sign
   await front(page).getByRole('button', { name: /^性别/ }).click()
   await button(page, '男').click()
   await expect(page.getByText('修改失败')).toBeVisible()
-  await expect(front(page).getByText('女', { exact: true })).toBeVisible()
+  await expect(front(page).getByRole('button', { name: /^性别/ })).toContainText('女')
   await page.goBack()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/personal/user_info')
 })
