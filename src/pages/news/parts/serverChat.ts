@@ -17,12 +17,6 @@ import {
 import type { ChatMessage, MessageList } from './messages'
 import { useMessages } from './messages'
 
-declare module '@/platform/events' {
-  interface AppEvents {
-    'com.vexo.newChatMsg': string
-  }
-}
-
 /** What the chat screen needs of a chat; each kind of chat provides it in its own way. */
 export interface Chat {
   /** Tells this user's chats apart. */
