@@ -199,6 +199,8 @@ test('a new avatar is cut and shown; a refused one leaves the old', async ({ sig
   await expect(page.getByText('图片不符合要求')).toBeVisible()
   await expect(avatar).toHaveAttribute('src', before!)
   expect(await page.evaluate(() => localStorage['wenvora.userInfo'])).toContain(new URL(before!).pathname.slice(6))
+  await openRoute(page, 'pages/login/updatecompany')
+  await expect(front(page).locator('.account img')).toHaveAttribute('src', before!)
 })
 
 test('refused, a hand-over and a deletion of the account change nothing and say why', async ({ signedIn }) => {
