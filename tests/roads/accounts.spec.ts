@@ -118,7 +118,7 @@ test('a forgotten password: wrong and expired codes are refused, the right one s
   page,
   server,
 }) => {
-  const phone = '13800000106'
+  const phone = '13800000112'
   await page.goto('/')
   await button(page, '忘记密码?').click()
   await fill(page, { 手机号: '1380000010', 设置新密码: 'fresh-one', 确认新密码: 'fresh-one' })
