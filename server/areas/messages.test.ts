@@ -1,11 +1,12 @@
 import { expect, it, vi } from 'vitest'
 import { ask, people } from '../core/index.ts'
 import * as phones from '../core/push.ts'
+import './approvals.ts'
 import './messages.ts'
 
 vi.mock('../core/push.ts')
 
-const [chen, zhou, lin, an] = [1, 2, 3, 20] as const
+const [chen, zhou, lin, an, stranger] = [1, 2, 3, 20, 51] as const
 const send = (userId: number, targetId: unknown, text: string) =>
   ask('imChatSave', { userId, targetId, text, msgtype: 2, sendTime: Date.now() + 60_000 })
 const history = async (userId: number, otherUserId: unknown, pageCurrent = 0) =>
@@ -70,13 +71,15 @@ it('keeps groups to their members, under an id that the app knows as a group', a
   expect(await group({ flag: 0, groupId: '', userId: '', groupName: '' })).toBeUndefined()
 })
 
-it("finds an application's one group again, with its first name and whoever opens it", async () => {
+it("finds an application's one group again, with its first name and whoever of the company opens it", async () => {
+  const { applytypeId } = (await ask('approveByMe', { userId: zhou, pageNum: 0 })).result.approvalByMeList[0]
   const open = (creId: number, groupName: string) =>
-    group({ flag: 1, groupId: '', applytypeId: '77', creId, userId: creId, groupName })
-  const first = await open(lin, '林小雨的报销')
-  const second = await open(zhou, '别的名字')
-  expect([first.groupId, second.groupId]).toEqual(['QL77', 'QL77'])
-  expect(second.userList).toHaveLength(2)
-  await send(zhou, 'QL77', '发票呢')
-  expect(await topChat(lin)).toMatchObject({ username: '林小雨的报销', content: '发票呢' })
+    group({ flag: 1, groupId: '', applytypeId, creId, userId: creId, groupName })
+  const first = await open(zhou, '林小雨的请假')
+  const second = await open(an, '别的名字')
+  expect([first.groupId, second.groupId]).toEqual([`QL${applytypeId}`, `QL${applytypeId}`])
+  expect(second.userList).toHaveLength(first.userList.length + 1)
+  await send(an, first.groupId, '假条呢')
+  expect(await topChat(zhou)).toMatchObject({ username: '林小雨的请假', content: '假条呢' })
+  expect(await open(stranger, '')).toBeUndefined()
 })

@@ -158,20 +158,21 @@ web.get('/admin/msg/chat/deleteGroupReids', (context) => {
 
 const answerOf = (group: Group) => ok({ ret: { groupId: group.groupId, userList: faces(group) } })
 
-/** Who takes part in an application: who sent it and who decides on it. */
+/** Who takes part in an application: who sent it and who decides on it. Refuses whoever may not see it. */
 async function participants(applytypeId: string, userId: number): Promise<number[]> {
-  const answer = await ask('applyProcessDetailShow', { applytypeId, userId }).catch(() => undefined)
-  const { applytype = [], approvalList = [] } = (answer?.result ?? {}) as Record<string, { userId: number }[]>
-  const ids = [...applytype, ...approvalList].map((row) => Number(row.userId))
+  const { ret, msg, result } = await ask('applyProcessDetailShow', { applytypeId, userId })
+  if (ret === -1) refuse(msg)
+  const { applytype, approvalList } = result as Record<string, { userId: number }[]>
+  const ids = [...applytype!, ...approvalList!].map((row) => Number(row.userId))
   return [...new Set([...ids, userId])].filter((id) => people.get(id))
 }
 
 /** Every opening of an application's group comes here: it keeps its name and members, and takes in who opens it. */
 async function applicationGroup(applytypeId: string, name: string, opener: Stored<Person>): Promise<Group> {
-  const members = await participants(applytypeId, opener.id)
   const known = groups.find({ applytypeId })
+  if (known?.members.includes(opener.id)) return known
+  const members = await participants(applytypeId, opener.id)
   if (!known) return groups.add({ groupId: `QL${applytypeId}`, name, members, applytypeId })
-  if (known.members.includes(opener.id)) return known
   return groups.patch(known.id, { members: [...known.members, opener.id] })
 }
 

@@ -118,7 +118,7 @@ test('a forgotten password: wrong and expired codes are refused, the right one s
   page,
   server,
 }) => {
-  const phone = '13800000106'
+  const phone = '13800000112'
   await page.goto('/')
   await button(page, '忘记密码?').click()
   await fill(page, { 手机号: '1380000010', 设置新密码: 'fresh-one', 确认新密码: 'fresh-one' })
@@ -165,7 +165,7 @@ test('the profile keeps what the server has saved, and only that', async ({ sign
   await front(page).getByRole('button', { name: /^性别/ }).click()
   await button(page, '男').click()
   await expect(page.getByText('修改失败')).toBeVisible()
-  await expect(front(page).getByText('女', { exact: true })).toBeVisible()
+  await expect(front(page).getByRole('button', { name: /^性别/ })).toContainText('女')
   await page.goBack()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/personal/user_info')
 })
@@ -199,6 +199,8 @@ test('a new avatar is cut and shown; a refused one leaves the old', async ({ sig
   await expect(page.getByText('图片不符合要求')).toBeVisible()
   await expect(avatar).toHaveAttribute('src', before!)
   expect(await page.evaluate(() => localStorage['wenvora.userInfo'])).toContain(new URL(before!).pathname.slice(6))
+  await openRoute(page, 'pages/login/updatecompany')
+  await expect(front(page).locator('.account img')).toHaveAttribute('src', before!)
 })
 
 test('refused, a hand-over and a deletion of the account change nothing and say why', async ({ signedIn }) => {

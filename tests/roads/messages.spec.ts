@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test'
+import type { Locator, Page, Route } from '@playwright/test'
 import { expect, front, phones, tab, test } from '../road'
 
 const box = (page: Page) => front(page).getByLabel('输入消息')
@@ -213,10 +213,19 @@ test('colleagues with signs in their names make a group, change its members and 
   await expect(messages(page).getByText('a＆b.docx')).toBeVisible()
 })
 
+/** Rests a finger on a row until its menu has come. */
+async function hold(page: Page, row: Locator): Promise<void> {
+  const { x, y } = (await row.boundingBox())!
+  const client = await page.context().newCDPSession(page)
+  await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 150, y: y + 30 }] })
+  await expect(page.getByRole('menu')).toBeVisible()
+  await client.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
 test('a chat is taken off the list after a question, and stays there without a network', async ({ signedIn }) => {
   const page = await signedIn(phones.otherAdmin)
   const remove = async () => {
-    await talk(page, '沈知夏').click({ button: 'right' })
+    await hold(page, talk(page, '沈知夏'))
     await page.getByRole('menuitem', { name: '删除该消息' }).click()
     await expect(page.getByText('确认删除您和沈知夏的聊天吗？')).toBeVisible()
     await page.getByRole('button', { name: '删除', exact: true }).click()

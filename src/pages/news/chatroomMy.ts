@@ -1,6 +1,7 @@
+import { raise } from '@/platform/events'
+import { pageInFront } from '@/platform/window'
 import type { Id } from '@/pages/service/people'
 import { ask, Refusal } from '@/pages/service/request'
-import { pageInFront } from '@/platform/window'
 import type { ChatListRecord, ConversationKind, MessageType, ServerChatMessage } from './types'
 
 /** The open chat as the functions that send see it. */
@@ -99,6 +100,8 @@ export async function saveReceiveMsg(
   const parameters = { userId: record.userId, allList: JSON.stringify([entry]) }
   if (await reached(ask('imGroupChatSaveINIt', parameters, { method: 'FORM' }))) {
     await imsUpdateChatList(record.userId, targetId, 0, '', '', '', '')
+    // Whoever has gone back while the message was on its way sees the list without it.
+    if (pageInFront()?.route === 'pages/news/home') raise('com.vexo.unreadspot', '1')
   }
 }
 

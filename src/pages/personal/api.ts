@@ -1,5 +1,6 @@
 import { type CurrentUserRecord, currentUser, isSignedIn, upDateUserStorage } from '@/pages/service/currentUser'
 import { settings } from '@/app/settings'
+import { rememberPicture } from '@/pages/service/loginHistory'
 import { type Id, sameId } from '@/pages/service/people'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
 import { sendFile } from '@/pages/service/upload'
@@ -28,6 +29,7 @@ export async function saveAvatar(picture: File): Promise<void> {
   const path = (await sendFile<{ awart?: string }>('uploadJoint', picture, { userId, userName }))?.awart
   if (!path) throw new Refusal('上传失败', 200)
   keep(userId, { useravatar: path, user_avatar: settings.officialIp + path })
+  rememberPicture(userId, path)
 }
 
 /** A late answer must not change the next user. */

@@ -21,6 +21,8 @@ export function useAction<Rest extends unknown[]>(
   const run = async (...rest: Rest) => {
     if (busy.value || !page.alive) return
     busy.value = true
+    // What the last try was refused for doesn't stand over this one.
+    page.toast('none', '')
     const release = options.mask ? page.showLoading(options.mask) : undefined
     try {
       await work(...rest)

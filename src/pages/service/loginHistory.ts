@@ -40,9 +40,14 @@ async function keepPassword(id: number | string, password: string): Promise<void
 }
 
 /** Follows a change of password, so that the change of account still works; unknown accounts stay unknown. */
-export async function changeRemembered(ids: readonly (number | string)[], password: string): Promise<void> {
+export async function rememberPassword(ids: readonly (number | string)[], password: string): Promise<void> {
   const known = loginHistory().filter((entry) => ids.some((id) => same(entry.id, id)))
   await Promise.all(known.map((entry) => keepPassword(entry.id, password)))
+}
+
+/** Follows a new picture, which takes the old one's place on the server. */
+export function rememberPicture(id: number | string, avatar: string): void {
+  rememberAccounts(loginHistory().map((entry) => (same(entry.id, id) ? { ...entry, avatar } : entry)))
 }
 
 /** Remembers a list of accounts in the place of the last one. Their passwords stay as they are. */

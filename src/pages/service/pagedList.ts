@@ -149,7 +149,8 @@ export function useWholeList<Row extends object>(
 }
 
 export interface LoadedRecord<Value> {
-  readonly value: Value | undefined
+  /** A page may put in place what it has changed itself. */
+  value: Value | undefined
   readonly state: 'loading' | 'ready' | 'failed'
   /** What the user reads when the record can't be loaded. */
   readonly problem: string

@@ -11,6 +11,13 @@ let timer = 0
 let start = { x: 0, y: 0 }
 let opened = false
 
+/** The finger's release counts as a tap on some phones: neither the row nor what has opened beneath it may take it. */
+function ignoreRelease(): void {
+  const ignore = (event: MouseEvent) => event.stopPropagation()
+  addEventListener('click', ignore, { capture: true, once: true })
+  addEventListener('pointerdown', () => removeEventListener('click', ignore, true), { capture: true, once: true })
+}
+
 /**
  * Listeners that tell a long press from a tap and a scroll: `v-on="longPress(open)"`. Not every phone reports one by
  * itself, so the time is measured.
@@ -20,6 +27,7 @@ export function longPress(open: (point: PressPoint) => void) {
     clearTimeout(timer)
     if (opened) return
     opened = true
+    ignoreRelease()
     const page = (row.closest('.page') ?? document.body).getBoundingClientRect()
     open({ x: event.clientX - page.left, y: event.clientY - page.top, width: page.width, height: page.height })
   }
@@ -40,11 +48,6 @@ export function longPress(open: (point: PressPoint) => void) {
     contextmenu(event: MouseEvent) {
       event.preventDefault()
       report(event, event.currentTarget as HTMLElement)
-    },
-    /** The tap that ends a long press opens nothing. */
-    clickCapture(event: MouseEvent) {
-      if (opened) event.stopPropagation()
-      opened = false
     },
   }
 }
