@@ -24,7 +24,6 @@ await new Promise((resolve) => server.stdout.on('data', (text) => text.includes(
 const browser = await chromium.launch({ executablePath: findChromium() })
 
 const median = (numbers) => numbers.toSorted((one, other) => one - other)[Math.floor(numbers.length / 2)]
-const frames = () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)))
 
 async function openPhone(user) {
   const context = await browser.newContext({ ...devices['Pixel 7'], storageState: user })
@@ -32,6 +31,17 @@ async function openPhone(user) {
   const client = await context.newCDPSession(page)
   await client.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   return page
+}
+
+/** In the page, from its first moment on: notes when the frame is painted that shows what the selector names. */
+function notePaint(selector) {
+  globalThis.painted = new Promise((resolve) => {
+    const look = () => {
+      const shown = document.querySelector(selector)
+      requestAnimationFrame(shown ? () => resolve(performance.now()) : look)
+    }
+    look()
+  })
 }
 
 /** A cold start until the screen can be used: its time, and the code and styles it needed. */
@@ -42,11 +52,11 @@ async function coldStart(path, ready, user) {
     const page = await openPhone(user)
     const loaded = []
     page.on('response', (answer) => /\.(js|css)$/.test(answer.url()) && loaded.push(answer.body().catch(() => '')))
+    await page.addInitScript(notePaint, ready)
     await page.goto(url + path, { waitUntil: 'commit' })
-    await page.locator(ready).waitFor()
+    await page.locator(ready).first().waitFor()
     const needed = loaded.length
-    await page.evaluate(frames)
-    times.push(await page.evaluate(() => performance.now()))
+    times.push(await page.evaluate(() => globalThis.painted))
     const bodies = await Promise.all(loaded.slice(0, needed))
     size = bodies.reduce((sum, body) => sum + gzipSync(body).length, 0)
     await page.context().close()
@@ -137,7 +147,7 @@ const row = (label, { time, size }) =>
 console.log('\nCold start on a processor slowed 4 times (code and styles compressed; wanted: 150 KB, 1.5 × bare)')
 row('bare page with a few controls', bare)
 row('first start: sign-in page', await coldStart('/', '.sign-in'))
-row('signed in: message tab', await coldStart('/', '.page[data-route="pages/news/home"] .page-content > *', user))
+row('signed in: message tab', await coldStart('/', '.page[data-route="pages/news/home"] .talk', user))
 console.log('\nTap to painted page (wanted: 100 ms)')
 const taps = [
   ['应用', '考勤', '[data-route="pages/application/user_attence"] .page-content > *'],

@@ -105,6 +105,11 @@ export async function notify(message: PushMessage): Promise<void> {
   }
 }
 
+/** Takes all the app's messages from among the system's notifications, once the user sees them in the app itself. */
+export async function clearNotifications(): Promise<void> {
+  if (isNativeApp && !document.hidden) await (await localPlugin()).LocalNotifications.removeAllDeliveredNotifications()
+}
+
 /** Whether the app may post notifications; new versions of Android ask the user here, once. */
 export async function mayNotify(): Promise<boolean> {
   return (await (await localPlugin()).LocalNotifications.requestPermissions()).display === 'granted'
