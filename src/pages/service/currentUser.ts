@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { settings } from '@/app/settings'
 import { readStore, writeStore } from '@/platform/store'
 
@@ -78,21 +79,30 @@ const serverFields: [keyof CurrentUserRecord, keyof ServerUserRecord][] = [
   ['userToken', 'userToken'],
 ]
 
+/** Counts the changes: what a page shows as `computed(currentUser)` follows them. */
+const changes = shallowRef(0)
+
+function keep(record: object): void {
+  writeStore('userInfo', [record])
+  changes.value++
+}
+
 /** Stores the user whom a sign-in, a change of account or an edited profile brings. */
 export function setUserStorage(user: ServerUserRecord): void {
   const record = Object.fromEntries(serverFields.map(([field, source]) => [field, user[source]]))
   if (user.isLocation === '' || user.isLocation === 0) record.is_location = '0'
   record.user_avatar = settings.officialIp + (user.avatar ?? '')
-  writeStore('userInfo', [record])
+  keep(record)
 }
 
 /** Stores the changed record of the user who is signed in. */
 export function upDateUserStorage(user: CurrentUserRecord): void {
-  writeStore('userInfo', [Object.fromEntries(serverFields.map(([field]) => [field, user[field]]))])
+  keep(Object.fromEntries(serverFields.map(([field]) => [field, user[field]])))
 }
 
 /** The signed-in user, or nothing. */
 export function getUserStorageSync(): CurrentUserRecord | undefined {
+  void changes.value
   const list = readStore<CurrentUserRecord[]>('userInfo')
   const record = Array.isArray(list) ? list[0] : undefined
   return record && Object.keys(record).length > 0 ? record : undefined
