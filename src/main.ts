@@ -7,14 +7,16 @@ import './app/theme.css'
 import { getUserStorageSync } from './pages/service/currentUser'
 import mainApp from './pages/service/mainApp'
 import { mayOpen } from './pages/service/session'
+import { isNativeApp, onBackKey, putAppAway } from './platform/device'
 import { openStore } from './platform/store'
 import { confirmResources } from './platform/updates'
-import { openFirst, startWindow } from './platform/window'
+import { openFirst, pressBack, startWindow } from './platform/window'
 
 await openStore()
 // The first page's code comes while the app gets ready.
 void loadPage(getUserStorageSync() ? 'pages/news/home' : 'pages/login/login')?.()
-startWindow({ routes, tabBar, load: loadPage, mayOpen })
+startWindow({ routes, tabBar, load: loadPage, mayOpen, ...(isNativeApp && { leaveApp: putAppAway }) })
+void onBackKey(pressBack)
 createApp(App).mount('#app')
 mainApp.launch()
 await openFirst()

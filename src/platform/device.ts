@@ -22,3 +22,16 @@ export async function openAppSettings(): Promise<void> {
   const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
   await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
 }
+
+/** Hands over each press of a phone's back key; without a listener the key would only move the web view's history. */
+export async function onBackKey(press: () => void): Promise<void> {
+  if (!isNativeApp || !isAndroid) return
+  const { App } = await import('@capacitor/app')
+  await App.addListener('backButton', press)
+}
+
+/** Leaves the app as the home key does: it goes on in the background. */
+export async function putAppAway(): Promise<void> {
+  const { App } = await import('@capacitor/app')
+  await App.minimizeApp()
+}

@@ -153,3 +153,16 @@ test('every route opens with its title bar; an unknown one opens nothing', async
   await tab(page, '应用').click()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/application/home')
 })
+
+test('on a tab, a back press closes the open menu; the next one leaves the app', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  await tab(page, '通讯录').click()
+  await front(page).locator('.title-side.right button').click()
+  await expect(page.getByRole('menuitem', { name: '邀请加入' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('menuitem', { name: '邀请加入' })).toHaveCount(0)
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/book/home')
+  await page.waitForTimeout(300)
+  await page.goBack().catch(() => undefined)
+  await expect(page).toHaveURL('about:blank')
+})

@@ -16,6 +16,7 @@ export class Address {
   private base: number | undefined
   private wanted: string[] = []
   private following = false
+  private leaving = false
   private arrived: (() => void) | undefined
 
   constructor(
@@ -34,8 +35,19 @@ export class Address {
   /** Makes the history hold these pages, the lowest first. */
   follow(pages: Place[]): void {
     this.wanted = pages.map((page) => `#/${page.path}${writeQuery(page.values)}`)
-    this.base ??= Math.max(0, this.position - this.wanted.length + 1)
-    if (!this.following) void this.catchUp(this.base)
+    // The entry below the first page is the app's too: a back press on that page reaches the app, not the browser.
+    this.base ??= Math.max(1, this.position - this.wanted.length + 1)
+    if (!this.following && !this.leaving) void this.catchUp(this.base)
+  }
+
+  /** Goes where the browser was before the app; without such a place the app stays. */
+  leave(): void {
+    this.leaving = true
+    history.back()
+    setTimeout(() => {
+      this.leaving = false
+      if (this.base !== undefined) void this.catchUp(this.base)
+    }, 500)
   }
 
   private async catchUp(base: number): Promise<void> {
@@ -83,7 +95,7 @@ export class Address {
     } else {
       const back = position < this.position
       this.position = position
-      this.base = Math.min(this.base ?? 0, position)
+      if (position > 0) this.base = Math.min(this.base ?? 1, position)
       if (back) this.onBack()
       else history.back()
     }

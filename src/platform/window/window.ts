@@ -224,7 +224,7 @@ export function unwind(target: Target | undefined): Promise<boolean> {
   return at >= 0 ? back(pages.length - 1 - at) : replace(target)
 }
 
-let leaveApp = () => {}
+let leaveApp = () => address.leave()
 
 /**
  * Shows a text for a moment; it outlives the page that says it, so "saved" can be read after the page has closed. An
