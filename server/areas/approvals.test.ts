@@ -4,10 +4,10 @@ import type {
   ApprovalListRow,
   TemplateListEntry,
 } from '../../src/pages/application/approve/types.ts'
-import { ask } from '../core/index.ts'
+import { ask, letGo, people } from '../core/index.ts'
 import './approvals.ts'
 
-const [boss, leader, applicant, helper, accountant] = [1, 2, 3, 22, 29]
+const [boss, leader, applicant, helper, accountant, temp] = [1, 2, 3, 22, 29, 38]
 const refused = (msg: string) => ({ ret: -1, msg })
 
 async function template(name: string): Promise<TemplateListEntry> {
@@ -96,6 +96,21 @@ it('waits for everybody who decides side by side, then for an approver added in 
   expect(await handlers(id)).toEqual([accountant])
 })
 
+it('asks only the last of those side by side for the next approver', async () => {
+  const id = await send('采购申请')
+  await add(id, leader, 0, helper)
+  expect((await show(id, leader)).approvalName).toBe('')
+  await decide(id, leader)
+  expect((await show(id, helper)).approvalName).toBe('采购负责人审批')
+})
+
+it('goes on to the successor of a handler who leaves', async () => {
+  const id = await send('通用申请', { submitId: temp })
+  await add(id, temp, 0, helper)
+  letGo(people.get(temp)!, people.get(accountant))
+  expect((await handlers(id)).toSorted()).toEqual([helper, accountant])
+})
+
 it('takes the last agreement back, until the next handler has decided', async () => {
   const id = await send('费用报销')
   await decide(id, leader)
@@ -142,6 +157,9 @@ it('makes one application of a submission whose answer was lost', async () => {
   const id = await send('通用申请', { submitId: helper, ...subject })
   expect(await send('通用申请', { submitId: helper, ...subject })).toBe(id)
   expect(await send('通用申请', { submitId: helper, theme: '另一份' })).not.toBe(id)
+  const last = await send('通用申请', { submitId: helper, ...subject })
+  await ask('revoke', { applytypeId: last })
+  expect(await send('通用申请', { submitId: helper, ...subject })).not.toBe(last)
 })
 
 it('is deleted only before anybody has decided, or after its return', async () => {

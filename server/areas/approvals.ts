@@ -116,7 +116,9 @@ endpoint('applyApproval', (call) => {
   // Somebody whose answer was lost on the way sends the same again.
   const sent = JSON.stringify(call.values)
   const last = lastSent.get(call.text('userId'))
-  if (last?.sent === sent && now().getTime() - last.time < 120_000) return ok({ applytypeId: last.applytypeId })
+  const again = last?.sent === sent && now().getTime() - last.time < 120_000
+  if (again && flow.applications.get(last.applytypeId)?.state !== 'removed')
+    return ok({ applytypeId: last.applytypeId })
 
   const data = submission(call)
   const { id } = call.has('applytypeId')

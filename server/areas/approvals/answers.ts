@@ -75,7 +75,9 @@ function stepEntry(entry: Stored<Entry>): ApprovalStepEntry {
 /** The application as the person who asks may see it and act on it. */
 export function applicationFor(application: Stored<Application>, viewer: Stored<Person>): ApprovalApplication {
   const entries = entriesOf(application.id)
-  const next = application.state === 'running' ? nextStep(application, entries[0]) : undefined
+  // Whoever agrees while others still decide beside them hands nothing on.
+  const handsOn = application.state === 'running' && !entries.some((one) => one.type === 0 && one.userId !== viewer.id)
+  const next = handsOn ? nextStep(application, entries[0]) : undefined
   const own = withdrawable(application)
   return {
     applytype: fieldRows(application),

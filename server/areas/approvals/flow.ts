@@ -1,4 +1,15 @@
-import { colleaguesOf, type Person, people, personOf, push, records, refuse, type Stored } from '../../core/index.ts'
+import {
+  colleaguesOf,
+  leaderOf,
+  onLeaving,
+  type Person,
+  people,
+  personOf,
+  push,
+  records,
+  refuse,
+  type Stored,
+} from '../../core/index.ts'
 import { now, stamp } from './clock.ts'
 import { approverOf, fieldsOf, stepsOf, type Template, templateOf } from './templates.ts'
 
@@ -375,6 +386,17 @@ export function urge(applicationId: number | string, userId: number | string): v
     if (entry.type === 0) tell(entry.userId, `${titleOf(application)}催您审批`)
   }
 }
+
+// No application waits for somebody who has left: the successor decides, else the leader.
+onLeaving((person, successor = leaderOf(person)) => {
+  if (!successor || successor.id === person.id) return
+  suspensions.removeWhere({ userId: person.id })
+  for (const entry of pendingOf(person.id)) {
+    const decidesBeside = besideOf(entry).some((other) => other.type === 0 && other.userId === successor.id)
+    if (decidesBeside) entries.remove(entry.id)
+    else entries.patch(entry.id, { userId: successor.id })
+  }
+})
 
 export const maySuspend = (person: Person) => person.role === 'admin' || person.role === 'leader'
 

@@ -165,9 +165,7 @@ seedOnce('approvals', () => {
   for (let index = 0; index < 13; index++) {
     const by = [lin, yang, cai][index % 3]!
     const [days, content] = [70 - index * 3, reasons[index % reasons.length]!]
-    const date = ago(days - 2)
-      .toISOString()
-      .slice(0, 10)
+    const date = dayOf(days - 2)
     const times = { beginTime: `${date} 09:00`, endTime: `${date} 18:00`, dayCount: '1' }
     const copies = index % 2 ? [chen] : [lin, zhou]
     const leave = send(templates.leave, days, { by, copies, content, typenameId: String((index % 4) + 1), ...times })

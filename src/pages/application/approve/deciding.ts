@@ -53,7 +53,7 @@ export function useDeciding(code: FormCode, subject: ReturnType<typeof useApplic
     })
     deciding.value = false
     const target = more.code === 0 ? 'approve_process_bohui' : 'approve_choosebypeople'
-    page.navigateTo(`pages/application/approve/${target}`)
+    page.navigateTo(`pages/application/approve/${target}`, { applytypeId })
   }
 
   const decide = useAction(

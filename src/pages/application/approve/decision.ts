@@ -1,7 +1,7 @@
 import { readStore, removeStored, writeStore } from '@/platform/store'
 import { detailOf, type FormCode } from './models'
 import type { PageHandle } from '@/platform/window'
-import type { Id } from './types'
+import { type Id, same } from './types'
 
 /**
  * A decision on its way through the page that chooses a person or a step for it, kept under `byback_data` as a list
@@ -36,7 +36,11 @@ export const addedStep = '临时步骤'
 
 const key = 'byback_data'
 
-export const waitingDecision = (): ApprovalDecisionContext | undefined => readStore<ApprovalDecisionContext[]>(key)?.[0]
+/** With an id only the decision on that application: another window of the browser may have left one of its own. */
+export function waitingDecision(applytypeId?: Id): ApprovalDecisionContext | undefined {
+  const decision = readStore<ApprovalDecisionContext[]>(key)?.[0]
+  return applytypeId === undefined || same(decision?.applytypeId, applytypeId) ? decision : undefined
+}
 
 export const keepDecision = (context: ApprovalDecisionContext) => writeStore(key, [context])
 
