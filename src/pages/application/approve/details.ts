@@ -1,4 +1,4 @@
-import { type ApplicationFieldRow, type AttachedDocument, given, type Id, leaveTypes, sealKinds } from './types'
+import { type ApplicationFieldRow, given, type Id, leaveTypes, sealKinds } from './types'
 
 export interface Detail {
   label: string
@@ -54,13 +54,3 @@ export function detailsOf(rows: readonly ApplicationFieldRow[]): Detail[] {
 
 /** Addresses that a record keeps as one text. */
 export const picturesOf = (text: unknown): string[] => written(text).split(',').filter(Boolean)
-
-/** The documents of an application; a text that is no list of them counts as none. */
-export function documentsOf(text: unknown): AttachedDocument[] {
-  try {
-    const list: unknown = JSON.parse(written(text) || '[]')
-    return Array.isArray(list) ? list.filter((one) => given(one?.fileUrl)) : []
-  } catch {
-    return []
-  }
-}

@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import { emptyForm, faultOf, fromApplication, fromTemplate, submissionOf } from './forms'
 import type { ApplicationFormState, ApprovalApplication } from './types'

@@ -1,5 +1,6 @@
+import { documentEntries } from '@/pages/service/attachments'
 import { formatDate, today } from '@/pages/service/dates'
-import { documentsOf, picturesOf, prompt, sealNames, written } from './details'
+import { picturesOf, prompt, sealNames, written } from './details'
 import { type FormCode, kindOf } from './models'
 import {
   type ApplicationFieldValue,
@@ -87,7 +88,7 @@ export function fromApplication({ applytype, selectSeeUserId }: ApprovalApplicat
     theme: written(first.theme),
     content: written(first.content),
     imgUrl: picturesOf(first.imgUrl),
-    fileList: documentsOf(first.otherUrl),
+    fileList: documentEntries(first.otherUrl),
     reimbursement: written(first.reimbursement),
     seeUserIdL: copies.map(({ userId }) => userId).join(),
     seeUserNum: String(copies.length),

@@ -1,3 +1,5 @@
+import type { DocumentEntry } from '@/pages/service/attachments'
+
 /** Ids come as numbers or texts; compare them with `same`. */
 export type Id = number | string
 
@@ -90,11 +92,6 @@ export interface StartingStep {
   approvalChild: string
   /** The approver; empty when the applicant must choose one. */
   userIdCondition: string
-}
-
-export interface AttachedDocument {
-  fileUrl: string
-  fileName: string
 }
 
 /** An application as `applyProcessDetailShow` answers it to the person who asks. */
@@ -263,7 +260,7 @@ export interface ApplicationFormState {
   seeUserIdL: string
   seeUserNum: string
   imgUrl: string[]
-  fileList: AttachedDocument[]
+  fileList: DocumentEntry[]
   reimbursement: string
   orderTime: string
   type: Id
