@@ -295,16 +295,19 @@ test('an abandoned draft leaves nothing in the next application', async ({ signe
 test('several applications are put aside at once and come back in their list', async ({ signedIn, server }) => {
   const theme = `挂起${Math.random()}`
   for (const content of ['一', '二']) await send(server, '费用报销', { theme, content })
+  await send(server, '用章申请')
   const page = await signedIn(phones.leader)
   await open(page, 'needapprove')
-  await front(page).getByPlaceholder('主题,申请人').fill(theme)
-  await front(page).getByText('需要我审批的(2)').waitFor()
   const hold = front(page).locator('.application-row').first()
   await hold.hover()
   await page.mouse.down()
   await front(page).getByRole('menuitem', { name: '批量挂起' }).waitFor()
   await page.mouse.up()
   await front(page).getByRole('menuitem', { name: '批量挂起' }).click()
+  // What the search takes from the list isn't put aside with the rest.
+  await front(page).getByLabel('选择用章申请').first().click()
+  await front(page).getByPlaceholder('主题,申请人').fill(theme)
+  await front(page).getByText('需要我审批的(2)').waitFor()
   await button(page, '批量挂起').click()
   await expect(page.getByText('请选择要挂机的流程！')).toBeVisible()
   for (const box of await front(page).getByLabel('选择费用报销').all()) await box.click()

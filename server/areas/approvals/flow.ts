@@ -137,6 +137,9 @@ function tell(userId: number, content: string): void {
   push(userId, { title: '审批', content })
 }
 
+const tellHandler = (userId: number, application: Application) =>
+  tell(userId, `${titleOf(application)}等待您审批`)
+
 /** Opens a round: everybody named gets a pending entry and hears of it. */
 function open(application: Stored<Application>, step: FlowStep, approvers: number[]): void {
   const round = (entriesOf(application.id)[0]?.round ?? 0) + 1
@@ -158,7 +161,7 @@ function addEntry(application: Stored<Application>, step: FlowStep, round: numbe
     code: '',
     decision: 0,
   })
-  tell(userId, `${titleOf(application)}等待您审批`)
+  tellHandler(userId, application)
 }
 
 /** The people whom a request names; refuses strangers and those who have left. */
@@ -392,9 +395,15 @@ onLeaving((person, successor = leaderOf(person)) => {
   if (!successor || successor.id === person.id) return
   suspensions.removeWhere({ userId: person.id })
   for (const entry of pendingOf(person.id)) {
+    const application = applications.get(entry.applicationId)
+    if (application?.state !== 'running') continue
     const decidesBeside = besideOf(entry).some((other) => other.type === 0 && other.userId === successor.id)
-    if (decidesBeside) entries.remove(entry.id)
-    else entries.patch(entry.id, { userId: successor.id })
+    if (decidesBeside) {
+      entries.remove(entry.id)
+    } else {
+      entries.patch(entry.id, { userId: successor.id })
+      tellHandler(successor.id, application)
+    }
   }
 })
 
