@@ -48,6 +48,15 @@ async function attach(page: Page, add: Locator, name: string, mimeType: string):
   await (await chooser).setFiles([{ name, mimeType, buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>') }])
 }
 
+/** Rests a finger on something for a moment. */
+async function hold(page: Page, target: Locator): Promise<void> {
+  const { x, y } = (await target.boundingBox())!
+  const touch = await page.context().newCDPSession(page)
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 90, y: y + 20 }] })
+  await front(page).getByRole('menu').waitFor()
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
 /** Agrees in the opened detail page. */
 async function agree(page: Page, reason = ''): Promise<void> {
   await button(page, '同意').click()
@@ -298,11 +307,7 @@ test('several applications are put aside at once and come back in their list', a
   await send(server, '用章申请')
   const page = await signedIn(phones.leader)
   await open(page, 'needapprove')
-  const hold = front(page).locator('.application-row').first()
-  await hold.hover()
-  await page.mouse.down()
-  await front(page).getByRole('menuitem', { name: '批量挂起' }).waitFor()
-  await page.mouse.up()
+  await hold(page, front(page).locator('.application-row').first())
   await front(page).getByRole('menuitem', { name: '批量挂起' }).click()
   // What the search takes from the list isn't put aside with the rest.
   await front(page).getByLabel('选择用章申请').first().click()
