@@ -137,8 +137,7 @@ function tell(userId: number, content: string): void {
   push(userId, { title: '审批', content })
 }
 
-const tellHandler = (userId: number, application: Application) =>
-  tell(userId, `${titleOf(application)}等待您审批`)
+const tellHandler = (userId: number, application: Application) => tell(userId, `${titleOf(application)}等待您审批`)
 
 /** Opens a round: everybody named gets a pending entry and hears of it. */
 function open(application: Stored<Application>, step: FlowStep, approvers: number[]): void {
