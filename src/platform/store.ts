@@ -7,6 +7,18 @@ import { Capacitor } from '@capacitor/core'
 const prefix = 'wenvora.'
 const native = Capacitor.isNativePlatform()
 const memory = new Map<string, string>()
+const windowKeys = new Set<string>()
+
+/**
+ * Gives each window of a browser its own value under this key: for what one page leaves for the next, where another
+ * window's would be taken for it. Returns the key.
+ */
+export function keepInWindow(key: string): string {
+  windowKeys.add(key)
+  return key
+}
+
+const placeOf = (key: string) => (windowKeys.has(key) ? sessionStorage : localStorage)
 
 // The plugin itself never leaves a promise: it takes "then" for one of its operations.
 const preferences = () => import('@capacitor/preferences')
@@ -21,7 +33,7 @@ export async function openStore(): Promise<void> {
 
 /** The stored value, or undefined when there is none or it can't be read. */
 export function readStore<T>(key: string): T | undefined {
-  const text = native ? memory.get(key) : localStorage.getItem(prefix + key)
+  const text = native ? memory.get(key) : placeOf(key).getItem(prefix + key)
   if (!text) return undefined
   try {
     return JSON.parse(text) as T
@@ -36,7 +48,7 @@ export function writeStore(key: string, value: unknown): void {
     memory.set(key, text)
     void preferences().then(({ Preferences }) => Preferences.set({ key, value: text }))
   } else {
-    localStorage.setItem(prefix + key, text)
+    placeOf(key).setItem(prefix + key, text)
   }
 }
 
@@ -45,13 +57,14 @@ export function removeStored(key: string): void {
     memory.delete(key)
     void preferences().then(({ Preferences }) => Preferences.remove({ key }))
   } else {
-    localStorage.removeItem(prefix + key)
+    placeOf(key).removeItem(prefix + key)
   }
 }
 
 export function storedKeys(): string[] {
   if (native) return [...memory.keys()]
-  return Object.keys(localStorage)
+  return [localStorage, sessionStorage]
+    .flatMap((place) => Object.keys(place))
     .filter((key) => key.startsWith(prefix))
     .map((key) => key.slice(prefix.length))
 }

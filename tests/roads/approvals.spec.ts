@@ -278,6 +278,27 @@ test('an application out of reach stays on the form, and the second try makes on
   expect(sent.filter((one: ApprovalApplication) => one.applytype[0]!.content === reason)).toHaveLength(1)
 })
 
+test('two windows of one browser each send their own form', async ({ signedIn, server }) => {
+  const one = await signedIn(phones.staff)
+  const other = await one.context().newPage()
+  await other.goto('/')
+  const reasons = ['甲', '乙'].map((name) => `${name}${Math.random()}`)
+  for (const [index, page] of [one, other].entries()) {
+    await open(page, 'apply')
+    await front(page).getByText('通用申请').click()
+    await row(page, '申请理由').locator('textarea').fill(reasons[index]!)
+    await row(page, '提交到').click()
+    await front(page).getByText('审批人').click()
+    await button(page, '下一步').click()
+    await onPage(page, 'shenpi_people')
+  }
+  await front(one).getByText('销售部').click()
+  await front(one).getByText('蔡文静').click()
+  await onPage(one, 'approve')
+  const { newList } = await ask(server, 'myapplyProcessList', { userId: applicant, pageNum: 0 })
+  expect((await show(server, newList[0].id)).applytype[0]!.content).toBe(reasons[0])
+})
+
 test('an abandoned draft leaves nothing in the next application', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
   await open(page, 'apply')

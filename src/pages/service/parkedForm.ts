@@ -1,4 +1,4 @@
-import { readStore, removeStored, writeStore } from '@/platform/store'
+import { keepInWindow, readStore, removeStored, writeStore } from '@/platform/store'
 import { onShow, onUnload, type RouteName, type RouteValues, usePage } from '@/platform/window'
 import { currentUser } from './currentUser'
 
@@ -17,7 +17,7 @@ export interface ParkedForm<State extends object> {
 
 /** Describes one storage key. `list` keeps the record as the only element of a list, `plain` as it is. */
 export function parkedForm<State extends object>(key: string, shape: 'list' | 'plain' = 'list'): ParkedForm<State> {
-  const ownerKey = `${key}.owner`
+  const ownerKey = keepInWindow(`${keepInWindow(key)}.owner`)
   const userId = () => String(currentUser().user_id)
   const store = (state: State) => writeStore(key, shape === 'list' ? [state] : state)
 

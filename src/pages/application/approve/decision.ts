@@ -1,4 +1,4 @@
-import { readStore, removeStored, writeStore } from '@/platform/store'
+import { keepInWindow, readStore, removeStored, writeStore } from '@/platform/store'
 import { detailOf, type FormCode } from './models'
 import type { PageHandle } from '@/platform/window'
 import { type Id, same } from './types'
@@ -34,7 +34,7 @@ export interface ApprovalDecisionContext {
 /** Stands for the step's name while an approver is added. */
 export const addedStep = '临时步骤'
 
-const key = 'byback_data'
+const key = keepInWindow('byback_data')
 
 /** With an id only the decision on that application: another window of the browser may have left one of its own. */
 export function waitingDecision(applytypeId?: Id): ApprovalDecisionContext | undefined {

@@ -1,3 +1,4 @@
+import { keepInWindow } from '@/platform/store'
 import { parkedForm } from '@/pages/service/parkedForm'
 import type { ApplicationFormState } from './types'
 
@@ -5,4 +6,4 @@ import type { ApplicationFormState } from './types'
 export const applicationForm = parkedForm<ApplicationFormState>('applyback_data')
 
 /** The people being chosen for a copy, each `fullname` and `id`. */
-export const copyKey = 'downuserList'
+export const copyKey = keepInWindow('downuserList')
