@@ -57,7 +57,8 @@ export function removeStored(key: string): void {
     memory.delete(key)
     void preferences().then(({ Preferences }) => Preferences.remove({ key }))
   } else {
-    placeOf(key).removeItem(prefix + key)
+    // After a reload the page that keeps a key in its window may not have said so yet.
+    for (const place of [localStorage, sessionStorage]) place.removeItem(prefix + key)
   }
 }
 
