@@ -17,7 +17,8 @@ export interface ParkedForm<State extends object> {
 
 /** Describes one storage key. `list` keeps the record as the only element of a list, `plain` as it is. */
 export function parkedForm<State extends object>(key: string, shape: 'list' | 'plain' = 'list'): ParkedForm<State> {
-  const ownerKey = keepInWindow(`${keepInWindow(key)}.owner`)
+  keepInWindow(key)
+  const ownerKey = keepInWindow(`${key}.owner`)
   const userId = () => String(currentUser().user_id)
   const store = (state: State) => writeStore(key, shape === 'list' ? [state] : state)
 

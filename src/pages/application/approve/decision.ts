@@ -36,7 +36,7 @@ export const addedStep = '临时步骤'
 
 const key = keepInWindow('byback_data')
 
-/** With an id only the decision on that application: another window of the browser may have left one of its own. */
+/** With an id only the decision on that application: one on another may have been left behind. */
 export function waitingDecision(applytypeId?: Id): ApprovalDecisionContext | undefined {
   const decision = readStore<ApprovalDecisionContext[]>(key)?.[0]
   return applytypeId === undefined || same(decision?.applytypeId, applytypeId) ? decision : undefined
