@@ -93,6 +93,36 @@ it('reads the shown pages again on return: one after the other, to their new end
   expect([ids(list), list.state]).toEqual(['6', 'more'])
 })
 
+it('asks for nothing while its tab lies behind another, and catches up once the tab comes to the front', async () => {
+  const tab = ref(0)
+  const search = ref('')
+  const asked: string[] = []
+  const { page } = inPage(() =>
+    [0, 1].map((own) =>
+      usePagedList<Row>(
+        async (index) => {
+          asked.push(`${own}${search.value}`)
+          return { rows: rows(own * 10 + index), pages: 1 }
+        },
+        { inFront: () => tab.value === own, watch: search, refreshOnShow: true },
+      ),
+    ),
+  )
+  const since = async (change: () => void) => {
+    asked.length = 0
+    change()
+    await settled()
+    return asked.join()
+  }
+  expect(await since(() => (tab.value = 1))).toBe('1')
+  expect(await since(() => (search.value = 'a'))).toBe('1a')
+  expect(await since(() => page.raise('pullDown'))).toBe('1a')
+  expect(await since(() => (tab.value = 0))).toBe('0a')
+  expect(await since(() => (tab.value = 1))).toBe('')
+  await since(() => [false, true].forEach((shown) => page.setShown(shown)))
+  expect(await since(() => (tab.value = 0))).toBe('0a')
+})
+
 it('keeps the rows when reading them again fails', async () => {
   const answers: (ListPage<Row> | undefined)[] = [{ rows: rows(1), pages: 1 }]
   const { result: list } = inPage(() =>

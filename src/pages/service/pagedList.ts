@@ -19,6 +19,8 @@ export interface PagedListOptions<Row> {
   watch?: WatchSource | WatchSource[]
   /** Reads the shown rows again each time the page comes back to the front. */
   refreshOnShow?: boolean
+  /** For a list on one of several tabs: whether its tab is in front. Behind the others it asks for nothing. */
+  inFront?: () => boolean
   /** Waits for `reload` instead of loading at once. */
   manual?: boolean
 }
@@ -52,7 +54,10 @@ export function usePagedList<Row extends object, More = unknown>(
   options: PagedListOptions<Row> = {},
 ): PagedList<Row, More> {
   const page = usePage()
+  const { inFront = () => true } = options
   const idOf = options.id ?? ((row: Row) => (row as { id?: unknown }).id)
+  /** What a list behind other tabs has to read once its own comes to the front. */
+  let due: (() => Promise<void>) | undefined
   /** The reading that runs. A newer one takes its place, and its answer then counts for nothing. */
   let reading: object | undefined
   let next = 0
@@ -132,11 +137,23 @@ export function usePagedList<Row extends object, More = unknown>(
     })
   }
 
+  function inTime(read: () => Promise<void>): void {
+    if (inFront()) void read()
+    else if (due !== reload) due = read
+  }
+
   onScopeDispose(() => (reading = {}))
-  if (options.watch) watch(options.watch as WatchSource[], () => void reload())
-  if (!options.manual) void reload()
-  if (options.refreshOnShow) onReturn(() => void list.refresh())
-  onPullDownRefresh(() => void readAgain(1).finally(page.stopPullDownRefresh))
+  if (options.watch) watch(options.watch as WatchSource[], () => inTime(reload))
+  if (!options.manual) inTime(reload)
+  if (options.refreshOnShow) onReturn(() => inTime(list.refresh))
+  watch(inFront, () => {
+    if (!due || !inFront()) return
+    void due()
+    due = undefined
+  })
+  onPullDownRefresh(() => {
+    if (inFront()) void readAgain(1).finally(page.stopPullDownRefresh)
+  })
   return list
 }
 
