@@ -1,4 +1,4 @@
-import type { DayPunchRecord, SlotNumber, StatusCounts } from './types'
+import type { DayPunchRecord, SlotNumber, StatusCounts } from '../types'
 
 /** The statuses that are counted, in the order of the tiles; `title` heads the list behind a count. */
 export const statuses: { code: number; name: string; field: keyof StatusCounts; title: string }[] = [

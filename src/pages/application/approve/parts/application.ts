@@ -1,12 +1,12 @@
 import { computed } from 'vue'
 import { usePage } from '@/platform/window'
 import { currentUser } from '@/pages/service/currentUser'
-import { useRecord } from '@/pages/service/pagedList'
+import { useRecord } from '@/pages/service/record'
 import { Refusal } from '@/pages/service/request'
+import * as api from '../api'
+import type { ApprovalApplication, ApprovalStepEntry } from '../types'
 import { type Actions, actionsFor } from './actions'
-import * as api from './api'
 import { waitingDecision } from './decision'
-import type { ApprovalApplication, ApprovalStepEntry } from './types'
 
 /** An application in which a decision waits for the viewer. */
 export interface Waiting {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import { datesText, editorOf, followDefault, freshDays, tickDays, weekTimeOf } from './planEditor'
-import type { AttendancePlan, PlanDayRecord, PlanPunchTimes } from './types'
+import type { AttendancePlan, PlanDayRecord, PlanPunchTimes } from '../types'
 
 const times = (start: string): PlanPunchTimes => ({
   gotoworktime: start,

@@ -9,7 +9,7 @@ import type {
   PlanSpecialDate,
   PlanWeekTimeEntry,
   PunchCount,
-} from './types'
+} from '../types'
 
 /** A time that was never chosen. */
 export const noTime = '00'

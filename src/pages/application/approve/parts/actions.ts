@@ -1,4 +1,4 @@
-import { type ApprovalApplication, type ApprovalStepEntry, given, type Id, same } from './types'
+import { type ApprovalApplication, type ApprovalStepEntry, given, type Id, same } from '../types'
 
 /** What this viewer may do with an application now. */
 export interface Actions {

@@ -1,7 +1,7 @@
 import { keepInWindow, readStore, removeStored, writeStore } from '@/platform/store'
 import { detailOf, type FormCode } from './models'
 import type { PageHandle } from '@/platform/window'
-import { type Id, same } from './types'
+import { type Id, same } from '../types'
 
 /**
  * A decision on its way through the page that chooses a person or a step for it, kept under `byback_data` as a list

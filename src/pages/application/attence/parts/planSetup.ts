@@ -1,4 +1,4 @@
-import type { PlanPunchTimes, PunchCount } from './types'
+import type { PlanPunchTimes, PunchCount } from '../types'
 
 /** Somebody who need not punch, as the member list sends people. */
 export interface ExemptMember {

@@ -1,4 +1,4 @@
-import type { CheckInRule, PunchSlot, SlotNumber } from './types'
+import type { CheckInRule, PunchSlot, SlotNumber } from '../types'
 import { distanceBetween, type Point } from '@/platform/points'
 
 /** A row of the check-in page as it stands before any plan has answered. */

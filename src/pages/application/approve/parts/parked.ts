@@ -1,6 +1,6 @@
 import { keepInWindow } from '@/platform/store'
 import { parkedForm } from '@/pages/service/parkedForm'
-import type { ApplicationFormState } from './types'
+import type { ApplicationFormState } from '../types'
 
 /** An application's form while one of its pickers is open. */
 export const applicationForm = parkedForm<ApplicationFormState>('applyback_data')

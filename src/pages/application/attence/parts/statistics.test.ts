@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { dayRows } from './statistics'
-import type { DayPunchRecord } from './types'
+import type { DayPunchRecord } from '../types'
 
 const record = (time: string, state: number, more: Partial<DayPunchRecord> = {}): DayPunchRecord => ({
   time,

@@ -1,4 +1,4 @@
-import { type ApplicationFieldRow, given, type Id, leaveTypes, sealKinds } from './types'
+import { type ApplicationFieldRow, given, type Id, leaveTypes, sealKinds } from '../types'
 
 export interface Detail {
   label: string

@@ -1,7 +1,5 @@
 import { documentEntries } from '@/pages/service/attachments'
 import { formatDate, today } from '@/pages/service/dates'
-import { picturesOf, prompt, sealNames, written } from './details'
-import { type FormCode, kindOf } from './models'
 import {
   type ApplicationFieldValue,
   type ApplicationFormState,
@@ -11,7 +9,9 @@ import {
   leaveTypes,
   type Submission,
   type TemplateRow,
-} from './types'
+} from '../types'
+import { picturesOf, prompt, sealNames, written } from './details'
+import { type FormCode, kindOf } from './models'
 
 /** A form that nobody has touched. */
 export function emptyForm(apply: FormCode): ApplicationFormState {

@@ -1,7 +1,7 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { type LoginHistoryEntry, loginHistory } from '@/pages/service/loginHistory'
 import { sameId } from '@/pages/service/people'
-import { accountsOfWeChat } from './api'
+import { accountsOfWeChat } from '../api'
 
 /** The accounts that the user may change to: those of their WeChat, then those that signed in here; theirs first. */
 export async function loadAccounts(): Promise<LoginHistoryEntry[]> {

@@ -1,5 +1,5 @@
 import type { RouteName } from '@/platform/window'
-import type { Id } from './types'
+import type { Id } from '../types'
 
 /** The forms by the code that parked records and decisions carry. */
 export type FormCode = 1 | 2 | 3 | 9

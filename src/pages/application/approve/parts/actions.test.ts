@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
+import type { ApprovalApplication, ApprovalEntryState, ApprovalStepEntry } from '../types'
 import { actionsFor, remarkOf } from './actions'
-import type { ApprovalApplication, ApprovalEntryState, ApprovalStepEntry } from './types'
 
 const [applicant, first, second, stranger] = [3, 2, 1, 9]
 

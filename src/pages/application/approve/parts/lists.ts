@@ -1,6 +1,6 @@
 import type { RouteValues } from '@/platform/window'
-import * as api from './api'
-import type { ApprovalListRow } from './types'
+import * as api from '../api'
+import type { ApprovalListRow } from '../types'
 
 /** How the lists of applications differ. */
 export interface ListKind {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
+import type { ApplicationFormState, ApprovalApplication } from '../types'
 import { emptyForm, faultOf, fromApplication, fromTemplate, submissionOf } from './forms'
-import type { ApplicationFormState, ApprovalApplication } from './types'
 
 const custom = { ...emptyForm(9), theme: '采购' }
 const leave = {

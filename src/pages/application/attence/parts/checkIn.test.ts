@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { judgePunch, rowsOf } from './checkIn'
-import type { PunchSlot } from './types'
+import type { PunchSlot } from '../types'
 
 const punch = (slot: number, more: Partial<PunchSlot> = {}): PunchSlot => ({
   dayLogo: String(slot),
