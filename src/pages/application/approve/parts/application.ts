@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { usePage } from '@/platform/window'
 import { currentUser } from '@/pages/service/currentUser'
-import { useRecord } from '@/pages/service/pagedList'
+import { useRecord } from '@/pages/service/record'
 import { Refusal } from '@/pages/service/request'
 import * as api from '../api'
 import { type ApprovalApplication, type ApprovalStepEntry, same } from '../types'

@@ -1,9 +1,9 @@
 import { shallowReactive, type ShallowRef, shallowRef } from 'vue'
 import { usePage } from '@/platform/window'
 import { useAction } from '@/pages/service/action'
+import type { MessageType } from '@/pages/service/chats'
 import { Refusal } from '@/pages/service/request'
-import type { MessageType } from '../types'
-import type { Chat } from './serverChat'
+import type { Chat } from './chat'
 
 /** A file that the user has sent off: it leaves this list when its message is stored. */
 export interface Sending {
