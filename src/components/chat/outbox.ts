@@ -46,8 +46,8 @@ export function useOutbox(chat: Chat) {
     item.failed = false
     const release = page.showLoading(mask)
     try {
-      item.address ??= await chat.send!.store(item.file, item.type)
-      await chat.send!.stored(item.address, item.type)
+      item.address ??= await chat.send!.file!.store(item.file, item.type)
+      await chat.send!.file!.message(item.address, item.type, item.file)
       drop(item)
     } catch (error) {
       item.failed = true
@@ -70,3 +70,5 @@ export function useOutbox(chat: Chat) {
     again: (item: Sending) => send(item, '发送中...', '网络错误'),
   }
 }
+
+export type Outbox = ReturnType<typeof useOutbox>

@@ -91,11 +91,13 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
     },
     send: {
       text: (text: string) => sendMsg(text, kind.type, MESSAGE_TYPE.TEXT, context),
-      store(file: File, type: MessageType) {
-        const name = objectName(file.name, type === MESSAGE_TYPE.FILE ? 'chatDocument' : 'chatMedia')
-        return storeInBucket(file, chatMessagesSrc + name)
+      file: {
+        store(file: File, type: MessageType) {
+          const name = objectName(file.name, type === MESSAGE_TYPE.FILE ? 'chatDocument' : 'chatMedia')
+          return storeInBucket(file, chatMessagesSrc + name)
+        },
+        message: (address: string, type: MessageType) => sendImgMsg(address, kind.type, type, context),
       },
-      stored: (address: string, type: MessageType) => sendImgMsg(address, kind.type, type, context),
     },
   })
   return chat
