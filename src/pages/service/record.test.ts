@@ -7,8 +7,13 @@ import { Refusal } from './request'
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-it('offers a record only once it has arrived, and keeps it when its refreshing fails', async () => {
-  const answers: (string | Refusal)[] = [new Refusal('没有权限'), '合同', new Refusal('网络错误')]
+it('offers a record only once it has arrived, and keeps it until the server refuses it', async () => {
+  const answers: (string | Refusal)[] = [
+    new Refusal('没有权限'),
+    '合同',
+    new Refusal('网络错误'),
+    new Refusal('合同已删除', 200, { ret: -1 }),
+  ]
   const { result: record } = inPage(() =>
     useRecord(async () => {
       const answer = answers.shift()!
@@ -22,6 +27,8 @@ it('offers a record only once it has arrived, and keeps it when its refreshing f
   expect([record.state, record.value]).toEqual(['ready', '合同'])
   await record.load()
   expect([record.state, record.value]).toEqual(['ready', '合同'])
+  await record.load()
+  expect([record.state, record.problem]).toEqual(['failed', '合同已删除'])
 })
 
 it('never shows the figures of one month under another', async () => {

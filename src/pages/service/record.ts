@@ -44,8 +44,9 @@ export function useRecord<Value>(
       outdated = false
     } catch (error) {
       if (error instanceof Overtaken) return
-      // What already shows stays when only its refreshing fails.
-      if (record.state === 'ready' && !outdated) return showRefusal(page, error)
+      // What already shows stays when only its refreshing fails; a record that the server refuses has gone.
+      const gone = error instanceof Refusal && error.answered
+      if (record.state === 'ready' && !outdated && !gone) return showRefusal(page, error)
       Object.assign(record, { value: undefined, state: 'failed', problem: problemOf(error) })
     }
     stopWaiting()
