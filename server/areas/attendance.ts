@@ -1,4 +1,5 @@
 import { serveStatic } from '@hono/node-server/serve-static'
+import { factsOf } from '../../src/pages/application/attence/parts/slots.ts'
 import type {
   AttendancePlan,
   CheckInRule,
@@ -43,7 +44,6 @@ import {
   type DaySlot,
   dayOf,
   fileReview,
-  isSignIn,
   monthOf,
   punches,
   type Review,
@@ -52,8 +52,6 @@ import {
 } from './attendance/punches.ts'
 import './attendance/seeds.ts'
 import { addressOf } from './map.ts'
-
-const slotNames = { 1: '上午上班', 2: '上午下班', 3: '下午上班', 4: '下午下班' }
 
 // The pictures of the check-in page lie in the bucket of every installation, those of the seed records beside them.
 web.use(
@@ -70,8 +68,8 @@ function punchSlot(slot: DaySlot): PunchSlot {
     id: slot.id,
     time: slot.time,
     hour: punch?.hour ?? '',
-    signin: isSignIn(slot.slot) ? slot.state : '',
-    signback: isSignIn(slot.slot) ? '' : slot.state,
+    signin: factsOf(slot.slot).signIn ? slot.state : '',
+    signback: factsOf(slot.slot).signIn ? '' : slot.state,
     ranges: slot.outside ? '0' : '1',
     rangCount: review?.state === 0 ? 1 : 0,
     describestr: punch?.describe ?? '',
@@ -282,7 +280,7 @@ endpoint('listDel', (call) => {
       name: person.name,
       avatar: person.avatar,
       date: slot.date,
-      slot: slotNames[slot.slot],
+      slot: factsOf(slot.slot).name,
       time: slot.time,
       hour: slot.punch?.hour ?? '',
       describe: slot.punch?.describe ?? '',

@@ -1,3 +1,4 @@
+import { slotsOf, timesOf } from '../../../src/pages/application/attence/parts/slots.ts'
 import type { PlanDayRecord, PlanWeekTimeEntry, SlotNumber } from '../../../src/pages/application/attence/types.ts'
 import type { Point } from '../../../src/platform/points.ts'
 import { type Call, hasRight, people, type Person, personOf, records, refuse, type Stored } from '../../core/index.ts'
@@ -46,14 +47,7 @@ export function planOf(person: Stored<Person>, date: string): PlanVersion | unde
 /** The punches that a plan asks for on a day. */
 export function slotsOn(plan: PlanVersion | undefined, date: string): DueSlot[] {
   const day = plan && dayOf(plan, date)
-  if (!day?.workCount) return []
-  const slots: DueSlot[] = [
-    { slot: 1, time: day.gotoworktime },
-    { slot: 2, time: day.morcommutetime },
-    { slot: 3, time: day.gooffwortime },
-    { slot: 4, time: day.aftercommutetime },
-  ]
-  return day.workCount === 2 ? slots : [slots[0]!, slots[3]!]
+  return day ? slotsOf(day.workCount).map(({ slot, field }) => ({ slot, time: timesOf(day)[field] })) : []
 }
 
 function dayOf(plan: PlanVersion, date: string): PlanDayRecord | undefined {

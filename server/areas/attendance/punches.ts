@@ -1,3 +1,4 @@
+import { factsOf } from '../../../src/pages/application/attence/parts/slots.ts'
 import type { SlotNumber } from '../../../src/pages/application/attence/types.ts'
 import { distanceBetween, type Point } from '../../../src/platform/points.ts'
 import { type Person, records, refuse, type Stored } from '../../core/index.ts'
@@ -39,11 +40,6 @@ export const reviews = records<Review>('punchReviews')
 export const slotId = (userId: number, date: string, slot: SlotNumber) =>
   Number(`${userId}${date.slice(2).replaceAll('-', '')}${slot}`)
 
-export const isSignIn = (slot: SlotNumber) => slot === 1 || slot === 3
-
-/** The hour from which an unmade punch counts as missing; the last slot stays open until midnight. */
-const closes = { 1: 11, 2: 14, 3: 16, 4: 24 }
-
 /** Judges and stores a punch of today. */
 export function storePunch(
   person: Stored<Person>,
@@ -57,7 +53,7 @@ export function storePunch(
   const due = slotsOn(plan, date).find(({ slot }) => slotId(person.id, date, slot) === id)
   if (!plan || !due) refuse('该时段不是您今天的考勤，请刷新后重试')
   if (punches.get(id)) refuse('该时段已打卡，请勿重复操作')
-  const offTime = isSignIn(due.slot) ? hour > due.time : hour < due.time
+  const offTime = factsOf(due.slot).signIn ? hour > due.time : hour < due.time
   const outside = distanceBetween(place, plan) >= plan.meter
   return punches.add({ id, userId: person.id, date, ...due, hour, offTime, outside, ...place, ...reason })
 }
@@ -90,7 +86,7 @@ export function dayOf(person: Stored<Person>, date: string): DaySlot[] {
     const punch = punches.get(id)
     const review = punch?.outside ? reviews.find({ punchId: id }) : undefined
     const agreed = review?.state === 1
-    const over = date < today || (date === today && now().getHours() >= closes[due.slot])
+    const over = date < today || (date === today && now().getHours() >= factsOf(due.slot).open[1])
     return {
       ...due,
       id,
@@ -109,7 +105,7 @@ export type StatusCode = 0 | 1 | 2 | 3 | 4 | 5
 
 /** What a slot counts as. A late punch outside the radius is both; one that can still be made is nothing yet. */
 export function codesOf(slot: DaySlot): StatusCode[] {
-  const signIn = isSignIn(slot.slot)
+  const { signIn } = factsOf(slot.slot)
   if (slot.state === '0') return slot.missing ? [signIn ? 4 : 3] : []
   const codes: StatusCode[] = []
   if (slot.state === '2') codes.push(signIn ? 1 : 2)
