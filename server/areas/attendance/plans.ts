@@ -10,6 +10,8 @@ export interface PlanVersion extends Point {
   name: string
   meter: number
   members: number[]
+  /** When each of them came into the plan, in milliseconds. */
+  joined: Record<number, number>
   /** Statutory holidays are days off. */
   holidays: boolean
   punchDates: string[]
@@ -35,13 +37,13 @@ export interface DueSlot {
   time: string
 }
 
-/** The plan that a person punches by on a day: the one changed last, where several name the person. */
+/** The plan that a person punches by on a day: the one that took the person in last, where several name them. */
 export function planOf(person: Stored<Person>, date: string): PlanVersion | undefined {
   return plans
     .where({ comId: person.comId })
     .flatMap((plan) => plan.versions.findLast((version) => version.from <= date) ?? [])
     .filter((version) => version.members.includes(person.id))
-    .reduce<PlanVersion | undefined>((last, plan) => (last && last.from > plan.from ? last : plan), undefined)
+    .toSorted((one, other) => other.joined[person.id]! - one.joined[person.id]!)[0]
 }
 
 /** The punches that a plan asks for on a day. */
@@ -67,8 +69,11 @@ export function managerOf(call: Call): Stored<Person> {
   return person
 }
 
-/** Reads a plan as the editor sends it, in force from tomorrow on; refuses what can't be a plan. */
-export function readPlan(call: Call): PlanVersion {
+/**
+ * Reads a plan as the editor sends it, in force from tomorrow on; refuses what can't be a plan. `last` is what it
+ * changes: who was in it already isn't taken out of another plan.
+ */
+export function readPlan(call: Call, last?: PlanVersion): PlanVersion {
   const { comId } = managerOf(call)
   const meter = call.number('meter')
   if (!call.text('plannameId').trim()) refuse('请输入流程名称')
@@ -84,14 +89,15 @@ export function readPlan(call: Call): PlanVersion {
     lng: call.number('lonlng'),
     meter,
     members,
+    joined: Object.fromEntries(members.map((id) => [id, last?.joined[id] ?? now().getTime()])),
     holidays: call.number('code') === 1,
-    punchDates: call.list('dayTime').filter(isDate),
-    restDates: call.list('noDayTime').filter(isDate),
+    punchDates: datesOf(call.list('dayTime')),
+    restDates: datesOf(call.list('noDayTime')),
     days: readWeek(JSON.parse(call.text('weekTime') || '[]') as PlanWeekTimeEntry[]),
   }
 }
 
-const isDate = (text: string) => /^\d{4}-\d{2}-\d{2}$/.test(text)
+const datesOf = (texts: string[]) => [...new Set(texts.filter((text) => /^\d{4}-\d{2}-\d{2}$/.test(text)))]
 
 function readWeek(entries: PlanWeekTimeEntry[]): PlanDayRecord[] {
   const standard = entries.find((entry) => Number(entry.week) === 8)

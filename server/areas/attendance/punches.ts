@@ -29,8 +29,6 @@ export interface Review {
   /** 0 waiting, 1 agreed, 2 refused. */
   state: 0 | 1 | 2
   answer: string
-  /** The member has seen the decision. */
-  seen: boolean
 }
 
 export const punches = records<Punch>('punches')
@@ -63,7 +61,7 @@ export function fileReview(person: Stored<Person>, punchId: number, content: str
   const punch = punches.get(punchId)
   if (punch?.userId !== person.id || !punch.outside) refuse('没有需要审核的范围外打卡')
   if (reviews.find({ punchId })) refuse('该打卡已提交审核')
-  return reviews.add({ punchId, userId: person.id, content, imgUrl, state: 0, answer: '', seen: false })
+  return reviews.add({ punchId, userId: person.id, content, imgUrl, state: 0, answer: '' })
 }
 
 /** A slot of a day with the punch that was made in it. */

@@ -36,7 +36,8 @@ const week = (lastWorkDay: number, workCount: 1 | 2, times: [string, string, str
 
 function seedPlan(comId: number, name: string, place: Point, meter: number, members: number[], days: PlanDayRecord[]) {
   const from = shiftDate(dateText(now()), -90)
-  const version = { ...place, from, name, meter, members, holidays: true, punchDates: [], restDates: [], days }
+  const joined = Object.fromEntries(members.map((id) => [id, 0]))
+  const version = { ...place, from, name, meter, members, joined, holidays: true, punchDates: [], restDates: [], days }
   plans.add({ comId, deleted: false, versions: [version] })
 }
 
@@ -68,7 +69,7 @@ function seedPunches(comId: number, date: string): void {
       if (!outside) continue
       const state = luck === 9 ? 1 : 2
       const answer = state === 1 ? '' : '请提前报备外出'
-      reviews.add({ punchId: id, userId: person.id, content: describe, imgUrl: '', state, answer, seen: true })
+      reviews.add({ punchId: id, userId: person.id, content: describe, imgUrl: '', state, answer })
     }
   }
 }
@@ -81,7 +82,7 @@ function seedWaiting(visits: [userId: number, reason: string][]): void {
     const imgUrl = '/static/attendance/visit.svg'
     punches.patch(punch.id, { outside: true, lat: 31.1957, lng: 121.4363, describe: content, imgurl: imgUrl })
     reviews.removeWhere({ punchId: punch.id })
-    reviews.add({ punchId: punch.id, userId, content, imgUrl, state: 0, answer: '', seen: false })
+    reviews.add({ punchId: punch.id, userId, content, imgUrl, state: 0, answer: '' })
   }
 }
 

@@ -26,27 +26,37 @@ export interface CheckInRow extends RowSetup {
   /** The row can be punched now. */
   ready: boolean
   hasRemark: boolean
+  /** What the leader's review of an out-of-range punch lacks. */
+  review?: 'owed' | 'refused'
 }
 
-/** The rows of a day, as they stand at an hour from 0 to 23. */
-export function rowsOf(punches: readonly PunchSlot[], hour: number): CheckInRow[] {
+/** The rows of a day, as they stand at an hour from 0 to 23. `reviews`: leaders decide on out-of-range punches. */
+export function rowsOf(punches: readonly PunchSlot[], hour: number, reviews = false): CheckInRow[] {
   return setups
     .filter(({ slot }) => punches.length === 4 || slot === 1 || slot === 4)
     .map((setup) => {
       const punch = punches.find(({ dayLogo }) => Number(dayLogo) === setup.slot)
       if (!punch) return { ...setup, state: '无考勤', ready: false, hasRemark: false }
       const shown = { ...setup, punch, time: punch.time, hasRemark: punch.describestr !== '' }
-      return { ...shown, ...stateOf(setup, punch, hour) }
+      return { ...shown, ...stateOf(setup, punch, hour, reviews) }
     })
 }
 
-function stateOf(setup: RowSetup, punch: PunchSlot, hour: number): Pick<CheckInRow, 'state' | 'ready' | 'icon'> {
+function stateOf(
+  setup: RowSetup,
+  punch: PunchSlot,
+  hour: number,
+  reviews: boolean,
+): Pick<CheckInRow, 'state' | 'ready' | 'icon' | 'review'> {
   const { slot, action, icon } = setup
   const closed = (state: string) => ({ state, ready: false, icon })
   if (Number(punch.rangCount) >= 1) {
     return { ...closed(slot === 1 ? `审核中: ${punch.hour}` : '审核中'), icon: slot === 4 ? 'xiaban' : 'shangban' }
   }
-  if (punch.ranges === '0') return closed(`范围外${action}:${punch.hour}`)
+  if (punch.ranges === '0') {
+    const review = punch.rangContent ? 'refused' : reviews ? 'owed' : undefined
+    return { ...closed(`范围外${action}:${punch.hour}`), review }
+  }
   switch (madeOf(punch)) {
     case '1':
       return closed(`已${action}:${punch.hour}`)
@@ -63,8 +73,6 @@ function stateOf(setup: RowSetup, punch: PunchSlot, hour: number): Pick<CheckInR
 
 /** "0" not made, "1" in time, "2" late or early. */
 const madeOf = (punch: PunchSlot) => String(Number(punch.dayLogo) % 2 ? punch.signin : punch.signback)
-
-export const isMade = (punch: PunchSlot) => madeOf(punch) !== '0'
 
 /** What a punch needs before it can be sent. */
 export type PunchKind = 'inTime' | 'offTime' | 'outside'

@@ -25,6 +25,10 @@ export const noTimes: PlanPunchTimes = {
 export const lacksTime = (rule: PunchCount, times: PlanPunchTimes | []) =>
   slotsOf(rule).some(({ field }) => Array.isArray(times) || !/^\d{2}:\d{2}$/.test(times[field] ?? ''))
 
+/** Whether the plan has its days, and every punch of them its time. */
+export const hasTimes = ({ dayList = [], rule = 2, morentime = noTimes }: PlanEditorState) =>
+  dayList.length > 0 && !lacksTime(rule, morentime) && !dayList.some((day) => lacksTime(day.rule, day.timeList))
+
 /** The times and dates of the plan being edited, for the pages that set them. */
 export const planEditor = parkedForm<PlanEditorState>('attencedayList', 'plain')
 export const readEditor = () => planEditor.read() ?? {}
