@@ -185,7 +185,7 @@ test('colleagues with signs in their names make a group, change its members and 
   const name = '李&王=1'
   await fetch(`${server.url}/admin/system/appuser/update?userId=30&name=${encodeURIComponent(name)}`)
   const page = await signedIn('13800000111')
-  await front(page).getByRole('button', { name: '更多', exact: true }).click()
+  await front(page).getByRole('button', { name: '新增', exact: true }).click()
   await page.getByRole('menuitem', { name: '发起群聊' }).click()
   const confirm = () => front(page).getByRole('button', { name: '确定' }).click()
   await expect(front(page).getByText('陈晓岚')).toBeVisible()
@@ -204,7 +204,7 @@ test('colleagues with signs in their names make a group, change its members and 
   await messages(page).getByText('a＆b.docx').click()
   expect((await download).suggestedFilename()).toBe('a＆b.docx')
 
-  await front(page).getByRole('button', { name: '...' }).click()
+  await front(page).getByRole('button', { name: '选项' }).click()
   await front(page).getByText('讨论组成员').click()
   await front(page).getByLabel('移除陈晓岚').click()
   await front(page).locator('.person', { hasText: '安然' }).click()

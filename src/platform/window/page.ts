@@ -63,6 +63,8 @@ export interface PageHandle<Values> {
   setButton(index: number, label: string): void
   /** Gives a title-bar button to the user or withholds it: a withheld one is blank and dead whatever its label. */
   offerButton(index: number, offered: boolean): void
+  /** Does what a pull on the page would do. */
+  startPullDownRefresh(): void
   stopPullDownRefresh(): void
   /** A timer that the page's end stops. */
   later(work: () => void, milliseconds: number): () => void
@@ -155,6 +157,10 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     offerButton: (index, offered) => {
       page.bar.withheld[offered ? 'delete' : 'add'](index)
     },
+    startPullDownRefresh: alive(() => {
+      page.state.refreshing = page.route.pullDown === true
+      page.raise('pullDown')
+    }),
     stopPullDownRefresh: () => {
       page.state.refreshing = false
     },

@@ -15,6 +15,7 @@ export interface Actions {
   edit: boolean
   remove: boolean
   suspended: boolean
+  finished: boolean
 }
 
 const stateOf = (entry: ApprovalStepEntry | undefined) => Number(entry?.approvalType)
@@ -48,6 +49,7 @@ export function actionsFor(application: ApprovalApplication, me: Id, now = Date.
       applicant &&
       (returned || stateOf(first) === 0 || (!given(latest?.userId) && Boolean(latest) && stateOf(latest) !== 4)),
     suspended: Boolean(application.approvalPendingList?.length),
+    finished: !pending.length && !returned,
   }
 }
 

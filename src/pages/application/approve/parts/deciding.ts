@@ -2,6 +2,7 @@ import { ref, watch } from 'vue'
 import { usePage } from '@/platform/window'
 import { useAction } from '@/pages/service/action'
 import { usePictures } from '@/pages/service/attachments'
+import { Refusal } from '@/pages/service/request'
 import * as api from '../api'
 import type { useApplication, Waiting } from './application'
 import { addedStep, type ApprovalDecisionContext, dropDecision, keepDecision } from './decision'
@@ -62,14 +63,22 @@ export function useDeciding(code: FormCode, subject: ReturnType<typeof useApplic
       const now = await readWaiting()
       if (!agreeing.value) return handOver(now, { code: 0 })
       if (now.actions.chooseNext) return handOver(now, { code: 1 })
-      await api.decide({
-        applyTypeApprovalId: now.own.id,
-        code: 1,
-        userId: now.application.userIds ?? '',
-        approvalContent: reason.value,
-        approvalImgUrl,
-        rejectId: '',
-      })
+      try {
+        await api.decide({
+          applyTypeApprovalId: now.own.id,
+          code: 1,
+          userId: now.application.userIds ?? '',
+          approvalContent: reason.value,
+          approvalImgUrl,
+          rejectId: '',
+        })
+      } catch (error) {
+        if (!(error instanceof Refusal && error.answered)) throw error
+        // Whoever decides beside the user may have been quicker: the last to agree chooses who follows.
+        const last = await readWaiting()
+        if (!last.actions.chooseNext) throw error
+        return handOver(last, { code: 1 })
+      }
       dropDecision()
       deciding.value = false
       page.toast('right', '操作成功！')

@@ -24,7 +24,7 @@ function modelDetails(row: ApplicationFieldRow): Detail[] {
       return [
         { label: '请假类型', value: leaveTypes[row.typenameId] ?? '' },
         { label: '请假天数', value: `${written(row.dayCount)} 天` },
-        { label: '请假时间', value: `${written(row.beginTime)} -- ${written(row.endTime)}` },
+        { label: '请假时间', value: `${written(row.beginTime)} --\n${written(row.endTime)}` },
       ]
     case '5':
       return [

@@ -1,9 +1,9 @@
 import { shallowReactive, type ShallowRef, shallowRef } from 'vue'
 import { usePage } from '@/platform/window'
 import { useAction } from '@/pages/service/action'
+import type { MessageType } from '@/pages/service/chats'
 import { Refusal } from '@/pages/service/request'
-import type { MessageType } from '../types'
-import type { Chat } from './serverChat'
+import type { Chat } from './chat'
 
 /** A file that the user has sent off: it leaves this list when its message is stored. */
 export interface Sending {
@@ -46,8 +46,8 @@ export function useOutbox(chat: Chat) {
     item.failed = false
     const release = page.showLoading(mask)
     try {
-      item.address ??= await chat.send!.store(item.file, item.type)
-      await chat.send!.stored(item.address, item.type)
+      item.address ??= await chat.send!.file!.store(item.file, item.type)
+      await chat.send!.file!.message(item.address, item.type, item.file)
       drop(item)
     } catch (error) {
       item.failed = true
@@ -70,3 +70,5 @@ export function useOutbox(chat: Chat) {
     again: (item: Sending) => send(item, '发送中...', '网络错误'),
   }
 }
+
+export type Outbox = ReturnType<typeof useOutbox>

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import { Refusal } from '@/pages/service/request'
-import { inPage } from '../../../../tests/inPage'
+import { inPage } from '../../../tests/inPage'
 import { type ChatMessage, useMessages } from './messages'
 
 /** A chat on a server with pages of five messages, and what the phone shows of it. */
