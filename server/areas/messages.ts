@@ -1,11 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import {
-  type ChatListRecord,
-  type ConversationKind,
-  ConversationType,
-  MESSAGE_TYPE,
-  type ServerChatMessage,
-} from '../../src/pages/news/types.ts'
+import type { ChatListRecord, ServerChatMessage } from '../../src/pages/news/types.ts'
+import { type ConversationKind, ConversationType, MESSAGE_TYPE } from '../../src/pages/service/chats.ts'
 import {
   ask,
   type Call,

@@ -1,7 +1,7 @@
-import type { EndpointName } from '../../src/pages/service/endpoints.ts'
+import type { Body, DeclaredName, EndpointName, Sent, UndeclaredName } from '../../src/pages/service/endpoints.ts'
 
 /** One request to a named endpoint, with its parameters from the query and the form or JSON body together. */
-export class Call {
+export class Call<Name extends string = string> {
   constructor(
     readonly values: Record<string, unknown>,
     readonly files: Record<string, File> = {},
@@ -10,25 +10,25 @@ export class Call {
   ) {}
 
   /** The parameter as text; a missing one is the empty text. */
-  text(name: string): string {
+  text(name: Name): string {
     const value = this.values[name]
     if (value === undefined || value === null) return ''
     return typeof value === 'object' ? JSON.stringify(value) : String(value)
   }
 
   /** The parameter as number; what is no number counts as `fallback`. */
-  number(name: string, fallback = 0): number {
+  number(name: Name, fallback = 0): number {
     const text = this.text(name).trim()
     const value = Number(text)
     return text === '' || !Number.isFinite(value) ? fallback : value
   }
 
-  has(name: string): boolean {
+  has(name: Name): boolean {
     return this.text(name) !== ''
   }
 
   /** A list that travels as texts joined by `separator`; blanks are dropped. */
-  list(name: string, separator = ','): string[] {
+  list(name: Name, separator = ','): string[] {
     return this.text(name)
       .split(separator)
       .map((part) => part.trim())
@@ -40,10 +40,22 @@ export type Handler = (call: Call) => unknown
 
 const handlers = new Map<string, Handler>()
 
-/** Registers what answers an endpoint. Handlers may be asynchronous; what they return is sent as JSON, a text or a Response as it is. */
-export function endpoint(name: EndpointName, handler: Handler): void {
+type Awaitable<Value> = Value | Promise<Value>
+/** The usual answer, or one that stands for an outcome of its own and brings nothing. */
+type Reply<Name extends DeclaredName> = Body<Name> | { ret: number; msg: string; result?: undefined } | Response
+
+/**
+ * Registers what answers an endpoint; a declared one reads the parameters and answers the fields that the app declares.
+ * Handlers may be asynchronous; what they return is sent as JSON, a text or a Response as it is.
+ */
+export function endpoint<Name extends DeclaredName>(
+  name: Name,
+  handler: (call: Call<keyof Sent<Name> & string>) => Awaitable<Reply<Name>>,
+): void
+export function endpoint(name: UndeclaredName, handler: Handler): void
+export function endpoint(name: string, handler: (call: never) => unknown): void {
   if (handlers.has(name)) throw new Error(`two handlers answer ${name}`)
-  handlers.set(name, handler)
+  handlers.set(name, handler as Handler)
 }
 
 export function handlerOf(name: string): Handler | undefined {
@@ -64,7 +76,9 @@ export async function ask(name: EndpointName, values: Record<string, unknown> = 
 }
 
 /** The usual answer of success. */
-export function ok(result: object = {}): { ret: number; msg: string; result: object } {
+export function ok(): { ret: number; msg: string; result: object }
+export function ok<Value>(result: Value): { ret: number; msg: string; result: Value }
+export function ok(result: unknown = {}) {
   return { ret: 0, msg: '', result }
 }
 

@@ -17,8 +17,7 @@ const me = () => currentUser().user_id
 const company = () => currentUser().com_Id
 
 // The company's people.
-export const members = async () =>
-  (await ask<{ data?: CompanyMemberRecord[] }>('getUserInfo', { comId: company() }))?.data ?? []
+export const members = async () => (await ask('getUserInfo', { comId: company() }))?.data ?? []
 export const starredMembers = async () =>
   (await ask<{ newMap?: CompanyMemberRecord[] }>('collectorUserList', { userId: me() }))?.newMap ?? []
 export const administrators = async () =>
@@ -34,7 +33,7 @@ export const setStar = (userId: string | undefined, starred: boolean) =>
 // Departments.
 /** The members whom the company has accepted but nobody has placed yet. */
 export const unplacedMembers = async () =>
-  (await ask<{ userLisr?: CompanyMemberRecord[] }>('getCompanyForpId', { comid: company(), flag: 1 }))?.userLisr ?? []
+  (await ask('getCompanyForpId', { comid: company(), flag: 1 }))?.userLisr ?? []
 export const addDepartment = (simplename: string, pid: Id = '') =>
   ask('addAppDept', { simplename, fullname: '', comid: company(), pid })
 export const renameDepartment = (deptId: Id, simplename: string, pid: Id = '') =>

@@ -1,9 +1,7 @@
 import type { Id, PersonEntry } from '@/pages/service/people'
 
 /** A colleague as the member lists send them. */
-export interface CompanyMemberRecord extends PersonEntry {
-  imusername?: string
-}
+export type CompanyMemberRecord = PersonEntry
 
 /** What a member card is opened with. */
 export interface MemberCardValues {

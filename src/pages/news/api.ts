@@ -1,7 +1,7 @@
 import { initialOf } from '@/platform/pinyin'
 import { currentUser } from '@/pages/service/currentUser'
 import type { ListPage } from '@/pages/service/pagedList'
-import type { Id, PersonEntry, PersonLetterGroup } from '@/pages/service/people'
+import type { Id, PersonLetterGroup } from '@/pages/service/people'
 import { ask } from '@/pages/service/request'
 import type { ApplicationRow, ChatListRecord, GroupMember, MessageCategoryEntry, ServerChatMessage } from './types'
 
@@ -62,7 +62,7 @@ export const addToGroup = (groupId: Id, people: readonly Id[]) =>
 
 /** The company's people under their letters. */
 export async function colleagues(): Promise<PersonLetterGroup[]> {
-  const answer = await ask<{ data?: PersonEntry[] }>('getUserInfo', { comId: currentUser().com_Id })
+  const answer = await ask('getUserInfo', { comId: currentUser().com_Id })
   return (answer?.data ?? []).map((person) => {
     const positionName = [person.deptname, person.responseName].filter(Boolean).join('-')
     return { later: initialOf(person.name), data: [{ ...person, positionName }] }

@@ -1,8 +1,9 @@
 import { raise } from '@/platform/events'
 import { pageInFront } from '@/platform/window'
+import type { ConversationKind, MessageType } from '@/pages/service/chats'
 import type { Id } from '@/pages/service/people'
 import { ask, Refusal } from '@/pages/service/request'
-import type { ChatListRecord, ConversationKind, MessageType, ServerChatMessage } from './types'
+import type { ChatListRecord, ServerChatMessage } from './types'
 
 /** The open chat as the functions that send see it. */
 export interface ChatPageContext {

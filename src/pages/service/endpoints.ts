@@ -9,6 +9,33 @@ export type EndpointName = keyof typeof adminPaths | OwnAddress
 export type UnlistedName = keyof Settings['unlistedPaths']
 export type OfficialEndpointName = keyof typeof officialPaths | 'getRongToken'
 
+/**
+ * What each endpoint is sent and what it answers: in `result`, or as its whole `body` where it has no envelope. An area
+ * declares its own in its `types.ts`; the app's calls and the development server's handlers are checked against it.
+ *
+ *     declare module '@/pages/service/endpoints' {
+ *       interface Endpoints {
+ *         attentanceList: { sent: { comId: Id }; result: { attentanceList: AttendancePlan[] | undefined } }
+ *       }
+ *     }
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface Endpoints {}
+/** The same for the official-account server, which answers in `data`. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface OfficialEndpoints {}
+
+export type DeclaredName = keyof Endpoints
+/** Names whose parameters and answers nobody has declared yet. */
+export type UndeclaredName = Exclude<EndpointName | UnlistedName, DeclaredName>
+
+export type Sent<Name extends DeclaredName> = Endpoints[Name] extends { sent: infer Values } ? Values : never
+export type Result<Name extends DeclaredName> = Endpoints[Name] extends { result: infer Value } ? Value : never
+/** The whole answer. */
+export type Body<Name extends DeclaredName> = Endpoints[Name] extends { body: infer Value }
+  ? Value
+  : { ret: number; msg: string; result: Result<Name> }
+
 const ownAddresses: readonly string[] = ['shangchenglogin', 'getRongToken', 'yaoqing'] satisfies OwnAddress[]
 
 function lookUp(paths: Record<string, string>, base: string, name: string): string | undefined {

@@ -1,4 +1,4 @@
-import type { EndpointName } from './endpoints'
+import type { Body, DeclaredName, Sent, UndeclaredName } from './endpoints'
 import type { ListPage } from './pagedList'
 import { type Parameters, request } from './request'
 
@@ -17,27 +17,44 @@ export interface PageWords {
   lastIsCount?: boolean
 }
 
+/** What stands at a place such as "result.page.records". */
+type At<Value, Path> = Path extends `${infer Name}.${infer Rest}`
+  ? At<NonNullable<Value>[Name & keyof NonNullable<Value>], Rest>
+  : NonNullable<Value>[Path & keyof NonNullable<Value>]
+type RowAt<Answer, Path> = NonNullable<At<Answer, Path>> extends readonly (infer Row extends object)[] ? Row : never
+
+type Fetch<Row, Answer, Values> = (page: number, parameters?: Values) => Promise<ListPage<Row> & { whole: Answer }>
+
 const at = (answer: unknown, path: string | undefined) =>
   path?.split('.').reduce((value, name) => (Object(value) as Record<string, unknown>)[name], answer)
 
 /**
- * Describes a paged endpoint for `usePagedList`. Give a function in place of its name where it isn't a plain GET to
- * the admin server. The answer itself stands in `whole`, for what comes beside the rows.
+ * Describes a paged endpoint for `usePagedList`. A declared endpoint tells its rows by itself; for another one name
+ * their type. Give a function in place of its name where it isn't a plain GET to the admin server. The answer itself
+ * stands in `whole`, for what comes beside the rows.
  */
+export function pagedEndpoint<Name extends DeclaredName, const Words extends PageWords>(
+  endpoint: Name,
+  words: Words,
+): Fetch<RowAt<Body<Name>, Words['rows']>, Body<Name>, Omit<Sent<Name>, Words['page']>>
 export function pagedEndpoint<Row extends object, Answer = unknown>(
-  endpoint: EndpointName | ((parameters: Parameters) => Promise<unknown>),
+  endpoint: UndeclaredName | ((parameters: Parameters) => Promise<unknown>),
   words: PageWords,
-): (page: number, parameters?: Parameters) => Promise<ListPage<Row> & { whole: Answer }> {
-  const send = typeof endpoint === 'string' ? (sent: Parameters) => request(endpoint, sent) : endpoint
+): Fetch<Row, Answer, Parameters>
+export function pagedEndpoint(
+  endpoint: string | ((parameters: Parameters) => Promise<unknown>),
+  words: PageWords,
+): Fetch<never, never, Parameters> {
+  const send = typeof endpoint === 'string' ? (sent: Parameters) => request(endpoint as UndeclaredName, sent) : endpoint
   return async (page, parameters) => {
     const whole = await send({ ...parameters, [words.page]: page + (words.first ?? 0) })
     const pages = at(whole, words.pages) as number | string | undefined
     return {
-      rows: at(whole, words.rows) as Row[] | undefined,
+      rows: at(whole, words.rows) as never,
       // An answer without its count, as some give for an empty list, ends at a page without rows.
       pages: words.lastIsCount && pages !== undefined ? Number(pages) + 1 : pages,
       total: at(whole, words.total) as number | string | undefined,
-      whole: whole as Answer,
+      whole: whole as never,
     }
   }
 }

@@ -20,6 +20,8 @@ export interface PersonEntry extends ChosenPerson {
   positionName?: string
   /** The same post under the name that searches and departments use. */
   responseName?: string
+  /** Name at the messaging service. */
+  imusername?: string
   /** Marked by the server, as in the list of those who may open a folder. */
   checked?: unknown
 }
@@ -45,6 +47,22 @@ export interface DepartmentTreeNode {
   nextList?: DepartmentTreeNode[] | null
 }
 
+declare module './endpoints' {
+  interface Endpoints {
+    userListByZiMu: { sent: { comid: Id }; result: { arrList: PersonLetterGroup[] | undefined } }
+    userListByZI: { sent: { comid: Id; discId?: Id }; result: { arrList: PersonLetterGroup[] | undefined } }
+    getUserInfo: { sent: { comId: Id; name?: string }; result: { data: PersonEntry[] | undefined } }
+    /** `userLisr`: those whom nobody has placed in a department yet. */
+    getCompanyForpId: {
+      sent: { comid: Id; pid?: Id; flag?: 1 | '' }
+      result: { list: DepartmentRecord[] | undefined; userLisr: PersonEntry[] | undefined }
+    }
+    getmailListUser: { sent: { comid: Id; deptid: Id }; result: { list: PersonEntry[] | undefined } }
+    systemDeptList: { sent: { comid: Id }; body: TopNode[] }
+    deptTreelistAllV: { sent: { comid: Id }; body: TopNode[] }
+  }
+}
+
 /** Chosen people as the forms of tasks, targets and approvals keep them. */
 export interface PickedPersonEntry {
   fullname: string
@@ -65,34 +83,34 @@ export function toggled(people: readonly ChosenPerson[], person: ChosenPerson): 
 }
 
 export async function peopleByLetter(): Promise<PersonLetterGroup[]> {
-  const answer = await ask<{ arrList?: PersonLetterGroup[] }>('userListByZiMu', { comid: currentUser().com_Id })
+  const answer = await ask('userListByZiMu', { comid: currentUser().com_Id })
   return answer?.arrList ?? []
 }
 
 /** The same people; with a folder's id those who may open it are marked. */
 export async function peopleWithAccess(discId?: Id): Promise<PersonLetterGroup[]> {
   const comid = currentUser().com_Id
-  const answer = await ask<{ arrList?: PersonLetterGroup[] }>('userListByZI', { comid, discId })
+  const answer = await ask('userListByZI', { comid, discId })
   return answer?.arrList ?? []
 }
 
 /** The colleagues whose names hold the text. */
 export async function findPeople(name: string): Promise<PersonEntry[]> {
-  const answer = await ask<{ data?: PersonEntry[] }>('getUserInfo', { comId: currentUser().com_Id, name })
+  const answer = await ask('getUserInfo', { comId: currentUser().com_Id, name })
   return answer?.data ?? []
 }
 
 /** The departments right below the named one; without one, the company's first level. */
 export async function departmentsBelow(pid?: Id, flag: 1 | '' = pid ? '' : 1): Promise<DepartmentRecord[]> {
   const comid = currentUser().com_Id
-  const answer = await ask<{ list?: DepartmentRecord[] }>('getCompanyForpId', { comid, pid, flag })
+  const answer = await ask('getCompanyForpId', { comid, pid, flag })
   return answer?.list ?? []
 }
 
 /** The people of a department; without one, those whom the server places above all departments. */
 export async function peopleOfDepartment(deptid?: Id): Promise<PersonEntry[]> {
   const comid = currentUser().com_Id
-  const answer = await ask<{ list?: PersonEntry[] }>('getmailListUser', { comid, deptid: deptid ?? '' })
+  const answer = await ask('getmailListUser', { comid, deptid: deptid ?? '' })
   return answer?.list ?? []
 }
 
@@ -102,6 +120,6 @@ type TopNode = DepartmentTreeNode & { parten?: DepartmentTreeNode[] | null }
 export async function departmentTree(
   endpoint: 'systemDeptList' | 'deptTreelistAllV' = 'systemDeptList',
 ): Promise<DepartmentTreeNode[]> {
-  const top = await request<TopNode[]>(endpoint, { comid: currentUser().com_Id })
+  const top = await request(endpoint, { comid: currentUser().com_Id })
   return (Array.isArray(top) ? top : []).map(({ parten, ...node }) => ({ ...node, nextList: parten ?? node.nextList }))
 }

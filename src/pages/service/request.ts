@@ -1,11 +1,15 @@
 import { sendRequest } from '@/platform/http'
 import {
-  type EndpointName,
+  type Body,
+  type DeclaredName,
   getOfficialUrl,
   getUnlistedUrl,
   getUrl,
   type OfficialEndpointName,
-  type UnlistedName,
+  type OfficialEndpoints,
+  type Result,
+  type Sent,
+  type UndeclaredName,
 } from './endpoints'
 
 /** Why a request did not do what was asked; its message is what the user reads. */
@@ -23,6 +27,11 @@ export class Refusal extends Error {
   /** No answer came at all: no network, no server, or none in time. */
   get offline(): boolean {
     return this.status === 0
+  }
+
+  /** The server itself has said no; a gateway's fault or another's web page doesn't count. */
+  get answered(): boolean {
+    return this.status >= 200 && this.status < 300 && typeof this.answer === 'object'
   }
 }
 
@@ -53,37 +62,60 @@ const networkError = '网络错误'
 /** The `accept` of operations whose only success is `ret` 0. */
 export const onlyZero = (body: { ret?: unknown }): boolean => String(body.ret) === '0'
 
+/** Parameters may be left out where an operation needs none. */
+type Arguments<Values> =
+  Partial<Values> extends Values
+    ? [parameters?: Values, options?: RequestOptions]
+    : [parameters: Values, options?: RequestOptions]
+
+/** The same behind the checked signatures. */
+type Untyped = [parameters?: Parameters, options?: RequestOptions]
+
 /** Asks the admin server and returns the whole answer. Throws a `Refusal` for everything that is no success. */
-export async function request<Body>(
-  name: EndpointName | UnlistedName,
-  parameters: Parameters = {},
-  options: RequestOptions = {},
-): Promise<Body> {
-  return (await send(getUrl(name) ?? getUnlistedUrl(name), parameters, options)) as Body
+export function request<Name extends DeclaredName>(name: Name, ...rest: Arguments<Sent<Name>>): Promise<Body<Name>>
+export function request<Answer>(
+  name: UndeclaredName,
+  parameters?: Parameters,
+  options?: RequestOptions,
+): Promise<Answer>
+export function request(name: string, ...rest: unknown[]): Promise<never> {
+  return send(getUrl(name) ?? getUnlistedUrl(name), ...(rest as Untyped))
 }
 
 /** Asks the admin server and returns what the operation answers in `result`. */
-export async function ask<Result = Record<string, unknown>>(
-  name: EndpointName | UnlistedName,
-  parameters: Parameters = {},
-  options: RequestOptions = {},
-): Promise<Result> {
-  return (await request<Envelope<Result> | null>(name, parameters, options))?.result as Result
+export function ask<Name extends DeclaredName>(name: Name, ...rest: Arguments<Sent<Name>>): Promise<Result<Name>>
+export function ask<Answer = Record<string, unknown>>(
+  name: UndeclaredName,
+  parameters?: Parameters,
+  options?: RequestOptions,
+): Promise<Answer>
+export async function ask(name: string, ...rest: unknown[]): Promise<never> {
+  return (await request<Envelope<never> | null>(name as UndeclaredName, ...(rest as Untyped)))?.result as never
 }
 
 /** Asks the official-account server, which takes JSON and answers `code` 200 with `data`. */
-export async function askOfficial<Data = Record<string, unknown>>(
-  name: OfficialEndpointName,
-  parameters: Parameters = {},
-  options: RequestOptions = {},
-): Promise<Data> {
+export function askOfficial<Name extends keyof OfficialEndpoints>(
+  name: Name,
+  ...rest: Arguments<OfficialEndpoints[Name] extends { sent: infer Values } ? Values : never>
+): Promise<OfficialEndpoints[Name] extends { data: infer Data } ? Data : never>
+export function askOfficial<Data = Record<string, unknown>>(
+  name: Exclude<OfficialEndpointName, keyof OfficialEndpoints>,
+  parameters?: Parameters,
+  options?: RequestOptions,
+): Promise<Data>
+export async function askOfficial(name: string, ...rest: unknown[]): Promise<never> {
+  const [parameters, options] = rest as Untyped
   const method = name === 'getUserToken' ? 'GET' : 'JSON'
   const accept = (body: { code?: unknown }) => Number(body.code) === 200
   const body = await send(getOfficialUrl(name), parameters, { method, accept, ...options })
-  return (body as { data: Data }).data
+  return (body as { data: never }).data
 }
 
-async function send(url: string | undefined, parameters: Parameters, options: RequestOptions): Promise<unknown> {
+async function send(
+  url: string | undefined,
+  parameters: Parameters = {},
+  options: RequestOptions = {},
+): Promise<never> {
   // Without an address the request would reach the app's own pages, which may well answer.
   if (!url?.includes('://')) throw new Refusal(options.offline ?? networkError)
   const sent = Object.entries(parameters).filter(([, value]) => value !== undefined && value !== null)
@@ -103,7 +135,7 @@ async function send(url: string | undefined, parameters: Parameters, options: Re
     throw new Refusal(options.offline ?? networkError)
   })
   judge(answer.status, answer.body, options)
-  return answer.body
+  return answer.body as never
 }
 
 /** The one rule for what counts as refused. */

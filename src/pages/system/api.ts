@@ -1,19 +1,10 @@
 import { currentUser } from '@/pages/service/currentUser'
-import type { ListPage } from '@/pages/service/pagedList'
-import { ask } from '@/pages/service/request'
+import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 
-export interface SystemNotice {
-  id?: number | string
-  title: string
-  createtime: string
-  content: string
-}
-
-export async function systemNotices(pageCurrent: number): Promise<ListPage<SystemNotice>> {
-  const { NoticeList, page } = await ask<{ NoticeList?: SystemNotice[]; page?: { pages: number } }>(
-    'getElecicNoticeList',
-    { userId: currentUser().user_id, pageCurrent, flag: 2 },
-  )
-  // The server also answers the page whose index equals the count.
-  return { rows: NoticeList, pages: Number(page?.pages ?? 0) + 1 }
-}
+const notices = pagedEndpoint('getElecicNoticeList', {
+  page: 'pageCurrent',
+  rows: 'result.NoticeList',
+  pages: 'result.page.pages',
+  lastIsCount: true,
+})
+export const systemNotices = (page: number) => notices(page, { userId: currentUser().user_id, flag: 2 })

@@ -1,26 +1,44 @@
 import { inject, onScopeDispose, type Ref } from 'vue'
 import { type OpenPage, type PageHooks, pageKey } from './openPage'
-import type { Question, RouteName, RouteValues, TitleBar, TitleBarButton } from './types'
+import type {
+  OpenedWith,
+  PageValues,
+  Question,
+  RouteName,
+  RouteValues,
+  TitleBar,
+  TitleBarButton,
+  ValuesOf,
+} from './types'
+import { readRecord } from './reference'
 import * as window from './window'
+
+/** A value as it arrives: a text. Those that can be one text or another keep their words. */
+type Arrived<Value> = [Value] extends [string | null | undefined] ? NonNullable<Value> : string
+
+/** The type argument of `usePage`: a route whose values are declared, or the values as texts. */
+type Opened<Values> = Values extends keyof PageValues ? PageValues[Values] : Values
 
 export interface PageHandle<Values> {
   /** What the opener handed over, as texts; a missing value is undefined. */
-  readonly values: Partial<Values>
+  readonly values: { readonly [Name in keyof Opened<Values>]?: Arrived<Opened<Values>[Name]> }
+  /** A value that was handed over as a record or list; undefined when it is missing or damaged. */
+  record<Name extends keyof Opened<Values>>(name: Name): Extract<Opened<Values>[Name], object> | undefined
   /** What the opener handed over in memory; gone after a reload. */
   readonly handover: unknown
   readonly route: string
   /** False once the page has closed. */
   readonly alive: boolean
 
-  navigateTo(route: RouteName, values?: RouteValues, handover?: unknown): void
+  navigateTo<Route extends RouteName>(route: Route, ...rest: OpenedWith<Route>): void
   /** Opens a route that a server or a message names, with a query of its own perhaps. */
   openReference(reference: string, values?: RouteValues): void
-  redirectTo(route: RouteName, values?: RouteValues, handover?: unknown): void
-  reLaunch(route: RouteName, values?: RouteValues): void
+  redirectTo<Route extends RouteName>(route: Route, ...rest: OpenedWith<Route>): void
+  reLaunch<Route extends RouteName>(route: Route, values?: ValuesOf<Route>): void
   switchTab(route: RouteName): void
   navigateBack(count?: number): void
   /** Ends a finished flow: closes all pages above the nearest open one of this route, or goes there. */
-  unwindTo(route: RouteName, values?: RouteValues): void
+  unwindTo<Route extends RouteName>(route: Route, values?: ValuesOf<Route>): void
   /** Opens a page that chooses something and waits for its answer; undefined when the user goes back without one. */
   choose<Answer>(route: RouteName, values?: RouteValues, handover?: unknown): Promise<Answer | undefined>
   /** Closes this page and hands the answer to the page that opened it with `choose`. */
@@ -45,13 +63,15 @@ export interface PageHandle<Values> {
   setButton(index: number, label: string): void
   /** Gives a title-bar button to the user or withholds it: a withheld one is blank and dead whatever its label. */
   offerButton(index: number, offered: boolean): void
+  /** Does what a pull on the page would do. */
+  startPullDownRefresh(): void
   stopPullDownRefresh(): void
   /** A timer that the page's end stops. */
   later(work: () => void, milliseconds: number): () => void
 }
 
 /** The page that a component stands on: what it was opened with, and what it may do to the app. */
-export function usePage<Values extends object = Record<string, string>>(): PageHandle<Values> {
+export function usePage<Values extends object | keyof PageValues = Record<string, string>>(): PageHandle<Values> {
   const page = inject(pageKey)
   if (!page) throw new Error('usePage works in the setup of a page or of a control on one')
   return handleOf(page) as PageHandle<Values>
@@ -73,14 +93,19 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
 
   return {
     values: page.values,
+    record: (name) => readRecord(page.values[name]) as never,
     handover: page.handover,
     route: page.route.path,
     get alive() {
       return page.alive
     },
-    navigateTo: alive((route, values, handover) => void window.open(target(route, values), handover)),
+    navigateTo: alive((route: RouteName, values?: RouteValues, handover?: unknown) => {
+      void window.open(target(route, values), handover)
+    }),
     openReference: alive((reference, values) => void window.open(window.findTarget(reference, values))),
-    redirectTo: alive((route, values, handover) => void window.replace(target(route, values), handover)),
+    redirectTo: alive((route: RouteName, values?: RouteValues, handover?: unknown) => {
+      void window.replace(target(route, values), handover)
+    }),
     reLaunch: alive((route, values) => void window.relaunch(target(route, values))),
     switchTab: alive((route) => void window.showTabOf(target(route))),
     navigateBack: alive((count) => void window.back(count)),
@@ -132,6 +157,10 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     offerButton: (index, offered) => {
       page.bar.withheld[offered ? 'delete' : 'add'](index)
     },
+    startPullDownRefresh: alive(() => {
+      page.state.refreshing = page.route.pullDown === true
+      page.raise('pullDown')
+    }),
     stopPullDownRefresh: () => {
       page.state.refreshing = false
     },

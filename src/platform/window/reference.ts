@@ -40,10 +40,21 @@ function decode(text: string): string {
   }
 }
 
+/** A record or list that travelled as its JSON; undefined where it is missing or damaged. */
+export function readRecord<Value extends object>(text: string | undefined): Value | undefined {
+  try {
+    const value: unknown = JSON.parse(text ?? '')
+    return typeof value === 'object' && value ? (value as Value) : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** Half an emoji, as a name that was cut off may end in, can't be encoded: it becomes the sign for a lost one. */
+const encode = (text: string) => encodeURIComponent(text.replace(/\p{Surrogate}/gu, '\ufffd'))
+
 export function writeQuery(values: Record<string, string>): string {
-  const pairs = Object.entries(values).map(
-    ([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(value)}`,
-  )
+  const pairs = Object.entries(values).map(([name, value]) => `${encode(name)}=${encode(value)}`)
   return pairs.length ? `?${pairs.join('&')}` : ''
 }
 

@@ -42,6 +42,26 @@ export type RouteName = keyof KnownRoutes & string
 /** What a page hands to the page it opens. Texts and numbers arrive as texts; a record or list as its JSON. */
 export type RouteValues = Record<string, unknown>
 
+/**
+ * The values that a page is opened with, declared by the area that the page belongs to. Who opens it is checked against
+ * them, and the page reads them by `usePage<'pages/…'>()`.
+ *
+ *     declare module '@/platform/window/types' {
+ *       interface PageValues {
+ *         'pages/news/chatroom': { username: Partner }
+ *       }
+ *     }
+ */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface PageValues {}
+
+export type ValuesOf<Route extends RouteName> = Route extends keyof PageValues ? PageValues[Route] : RouteValues
+/** What stands behind the route in a navigation: only values that all may be missing can be left out. */
+export type OpenedWith<Route extends RouteName> =
+  Partial<ValuesOf<Route>> extends ValuesOf<Route>
+    ? [values?: ValuesOf<Route>, handover?: unknown]
+    : [values: ValuesOf<Route>, handover?: unknown]
+
 /** What a window shows in its title bar at the moment. */
 export interface TitleBar {
   kind: 'native' | 'transparent' | 'none'

@@ -1,37 +1,16 @@
 import { reactive } from 'vue'
 import { listen } from '@/platform/events'
 import { onHide, onShow, onUnload, usePage } from '@/platform/window'
+import type { Chat } from '@/components/chat/chat'
+import { type ChatMessage, useMessages } from '@/components/chat/messages'
+import { chatMessagesSrc, type ConversationKind, MESSAGE_TYPE, type MessageType } from '@/pages/service/chats'
 import { currentUser } from '@/pages/service/currentUser'
 import type { Id } from '@/pages/service/people'
 import { pictureAddress } from '@/pages/service/pictures'
 import { objectName, storeInBucket } from '@/pages/service/upload'
 import * as api from '../api'
 import { type ChatPageContext, imsUpdateChatList, sendImgMsg, sendMsg } from '../chatroomMy'
-import {
-  chatMessagesSrc,
-  type ConversationKind,
-  MESSAGE_TYPE,
-  type MessageType,
-  type ServerChatMessage,
-} from '../types'
-import type { ChatMessage, MessageList } from './messages'
-import { useMessages } from './messages'
-
-/** What the chat screen needs of a chat; each kind of chat provides it in its own way. */
-export interface Chat {
-  /** Tells this user's chats apart. */
-  readonly key: string
-  readonly list: MessageList
-  /** Nothing can be written before the chat knows whom it goes to. */
-  readonly ready: boolean
-  /** Left out by a chat that is only read. */
-  readonly send?: {
-    text: (text: string) => Promise<void>
-    /** Stores a file and returns its address, which `stored` then sends. */
-    store: (file: File, type: MessageType) => Promise<string>
-    stored: (address: string, type: MessageType) => Promise<void>
-  }
-}
+import type { ServerChatMessage } from '../types'
 
 /** What differs between the chats that the admin server keeps. */
 export interface ServerChatKind {
@@ -112,11 +91,13 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
     },
     send: {
       text: (text: string) => sendMsg(text, kind.type, MESSAGE_TYPE.TEXT, context),
-      store(file: File, type: MessageType) {
-        const name = objectName(file.name, type === MESSAGE_TYPE.FILE ? 'chatDocument' : 'chatMedia')
-        return storeInBucket(file, chatMessagesSrc + name)
+      file: {
+        store(file: File, type: MessageType) {
+          const name = objectName(file.name, type === MESSAGE_TYPE.FILE ? 'chatDocument' : 'chatMedia')
+          return storeInBucket(file, chatMessagesSrc + name)
+        },
+        message: (address: string, type: MessageType) => sendImgMsg(address, kind.type, type, context),
       },
-      stored: (address: string, type: MessageType) => sendImgMsg(address, kind.type, type, context),
     },
   })
   return chat
