@@ -28,7 +28,10 @@ function iconFontAsFile(): Plugin {
 /** Where a template's `van-…` comes from: its own folder, so that the build sees which page needs which control. */
 function vantControl(name: string) {
   if (!/^Van[A-Z]/.test(name)) return
-  const folder = `vant/es/${name.slice(3).replace(/\B[A-Z]/g, '-$&').toLowerCase()}`
+  const folder = `vant/es/${name
+    .slice(3)
+    .replace(/\B[A-Z]/g, '-$&')
+    .toLowerCase()}`
   return { from: `${folder}/index.mjs`, sideEffects: `${folder}/style/index.mjs` }
 }
 
@@ -45,7 +48,9 @@ export default defineConfig({
     target: 'es2022',
     chunkSizeWarningLimit: 450,
     rolldownOptions: {
-      output: { codeSplitting: { includeDependenciesRecursively: false, groups: [{ debugName: 'files', name: fileOf }] } },
+      output: {
+        codeSplitting: { includeDependenciesRecursively: false, groups: [{ debugName: 'files', name: fileOf }] },
+      },
     },
   },
   server: { proxy: { '^/(admin|bucket|push|menu|desk|wechat|course|web|map)\\b': 'http://127.0.0.1:8080' } },

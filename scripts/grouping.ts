@@ -30,6 +30,8 @@ function planFiles(build: Rolldown.ChunkingContext): Map<string, string> {
     for (const needed of build.getModuleInfo(id)?.importedIds ?? []) put(needed, file)
   }
   for (const path of start) put(source(path), 'start')
+  // Stands alone, because it awaits plugins that need the rest of `start`.
+  files.delete(source('main.ts'))
   for (const page of build.getModuleInfo(source('app/pageTable.ts'))?.dynamicallyImportedIds ?? []) {
     const [, area = 'pages'] = /\/pages\/((?:application\/)?[^/]+)\//.exec(page) ?? []
     put(page, area.replace('/', '-'))

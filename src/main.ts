@@ -10,7 +10,7 @@ import { mayOpen } from './pages/service/session'
 import { isNativeApp, onBackKey, putAppAway } from './platform/device'
 import { openStore } from './platform/store'
 import { confirmResources } from './platform/updates'
-import { openFirst, prefetch, pressBack, startWindow } from './platform/window'
+import { openFirst, pressBack, startWindow } from './platform/window'
 
 await openStore()
 // The first page's code comes while the app gets ready.
@@ -20,6 +20,4 @@ void onBackKey(pressBack)
 createApp(App).mount('#app')
 mainApp.launch()
 await openFirst()
-// The only tab that doesn't come with the start; what pages share comes with it.
-void prefetch('pages/book/home')
 void confirmResources()
