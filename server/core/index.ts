@@ -17,4 +17,5 @@ export {
 export { transaction } from './database.ts'
 export { hasRight, menuEntry, unreadCounter } from './menu.ts'
 export { push } from './push.ts'
+export { reactions } from './reactions.ts'
 export { records, type Stored } from './records.ts'

@@ -1,6 +1,6 @@
 import type { MessageType } from '@/pages/service/chats'
 import type { ChatIconName } from './ChatIcon.vue'
-import type { MessageList } from './messages'
+import type { ChatMessage, MessageList } from './messages'
 
 /** What the chat screen needs of a chat; each kind of chat provides it in its own way. */
 export interface Chat {
@@ -11,13 +11,16 @@ export interface Chat {
   readonly ready: boolean
   /** Left out by a chat that is only read. */
   readonly send?: {
-    text: (text: string) => Promise<void>
+    /** `time` goes with the message, so that one whose answer got lost is known again in the history. */
+    text: (text: string, time: number) => Promise<void>
     /** Left out by a chat that takes text alone; its tools then say so. */
     file?: {
       /** Stores a file and returns its address, so that a second try sends only the message. */
       store: (file: File, type: MessageType) => Promise<string>
       message: (address: string, type: MessageType, file: File) => Promise<void>
     }
+    /** Does what else belongs to a sending, once a message without an answer has been found in the history. */
+    found?: (message: ChatMessage) => void
   }
 }
 
