@@ -146,11 +146,8 @@ async function readyTabs(): Promise<void> {
   }
 }
 
-const idle = () =>
-  new Promise<void>((resolve) => {
-    if (globalThis.requestIdleCallback) requestIdleCallback(() => resolve())
-    else setTimeout(resolve, 300)
-  })
+const whenIdle = globalThis.requestIdleCallback ?? ((work: () => void) => setTimeout(work, 300))
+const idle = () => new Promise<void>((resolve) => whenIdle(() => resolve()))
 
 function close(pages: OpenPage[], motion: 'leave' | 'replaced'): void {
   // Only the top one is seen to leave.
