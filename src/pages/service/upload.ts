@@ -77,7 +77,8 @@ export async function storeInBucket(file: Blob | string, key: string, renamed = 
       true,
     )
   }
-  if (answer.status !== 200) throw new Error(`the storage answers ${answer.status}`)
+  // The storage itself answers nothing; a page with status 200 comes from a network that wants a sign-in first.
+  if (answer.status !== 200 || answer.body !== '') throw new Error(`the storage answers ${answer.status}`)
   return settings.uploadImageUrl + key
 }
 
@@ -99,7 +100,9 @@ async function signPolicy(policy: string): Promise<Record<string, string>> {
       headers,
       body: JSON.stringify({ policy }),
     })
-    return answer.body as Record<string, string>
+    const fields = Object(answer.body) as Record<string, string>
+    if (answer.status !== 200 || !fields.signature) throw new Error(`the signer answers ${answer.status}`)
+    return fields
   }
   const text = new TextEncoder()
   const algorithm = { name: 'HMAC', hash: 'SHA-1' }
