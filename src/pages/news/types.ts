@@ -75,12 +75,3 @@ export interface GroupMember {
   /** Path of the picture on the admin server. */
   avatar: string
 }
-
-/** One field of an approval application, with what each of its rows repeats. */
-export interface ApplicationRow {
-  tname?: string
-  tvalue?: string
-  /** Name of the template. */
-  approvalName?: string
-  applytypeNum?: string | number
-}

@@ -5,4 +5,4 @@ export function written(value: unknown): string {
 }
 
 /** Whether a text stands better below its label than beside it. */
-export const isLong = (text: string): boolean => text.length > 36 || text.includes('\n')
+export const isLong = (text: string): boolean => text.length > 36 || text.split('\n').length > 2

@@ -1,4 +1,5 @@
-import { type ApprovalApplication, type ApprovalStepEntry, given, type Id, same } from '../types'
+import { written } from '@/pages/service/texts'
+import { type ApprovalApplication, type ApprovalStepEntry, type Id, same } from '../types'
 
 /** What this viewer may do with an application now. */
 export interface Actions {
@@ -31,7 +32,7 @@ export function actionsFor(application: ApprovalApplication, me: Id, now = Date.
   const returned = stateOf(latest) === 3
 
   const last = urgingList?.[0]
-  const urged = given(last?.urgingCreTime)
+  const urged = Boolean(written(last?.urgingCreTime))
   const mayUrge = urged
     ? now - Number(last!.urgingCreTime) > Number(last!.urgingTime)
     : Number(remorkStep?.endStep) === 0
@@ -39,15 +40,16 @@ export function actionsFor(application: ApprovalApplication, me: Id, now = Date.
 
   return {
     own,
-    addTo: own && !given(own.approvalCode) ? own : undefined,
-    chooseNext: !given(application.userIds) && given(application.approvalName) && same(pending.at(-1)?.userId, me),
+    addTo: own && !written(own.approvalCode) ? own : undefined,
+    chooseNext:
+      !written(application.userIds) && Boolean(written(application.approvalName)) && same(pending.at(-1)?.userId, me),
     withdraw,
     urge,
     urged: urged && !urge,
     edit: applicant && returned,
     remove:
       applicant &&
-      (returned || stateOf(first) === 0 || (!given(latest?.userId) && Boolean(latest) && stateOf(latest) !== 4)),
+      (returned || stateOf(first) === 0 || (!written(latest?.userId) && Boolean(latest) && stateOf(latest) !== 4)),
     suspended: Boolean(application.approvalPendingList?.length),
     finished: !pending.length && !returned,
   }

@@ -4,7 +4,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { useRecord } from '@/pages/service/record'
 import { Refusal } from '@/pages/service/request'
 import * as api from '../api'
-import { type ApprovalApplication, type ApprovalStepEntry, same } from '../types'
+import { type ApprovalApplication, type ApprovalStepEntry, type DetailValues, same } from '../types'
 import { type Actions, actionsFor } from './actions'
 import { waitingDecision } from './decision'
 
@@ -17,7 +17,7 @@ export interface Waiting {
 
 /** The application that a detail page shows. It is read again each time the page comes to the front. */
 export function useApplication() {
-  const page = usePage<{ applytypeId: string; chooseback: string; needmoney: string }>()
+  const page = usePage<DetailValues>()
   const me = currentUser().user_id
   // A page opened without an application goes on with the one whose decision waits.
   const opened = (!page.values.applytypeId && waitingDecision()) || page.values

@@ -1,16 +1,7 @@
-import { type ApplicationFieldRow, given, type Id, leaveTypes, sealKinds } from '../types'
+import { written } from '@/pages/service/texts'
+import { type ApplicationFieldRow, type Id, leaveTypes, sealKinds } from '../types'
 
-export interface Detail {
-  label: string
-  value: string
-  /** A long text that stands below its label. */
-  wide?: boolean
-}
-
-export const prompt = '请选择'
-
-/** A value as it is read: a prompt that was sent in its place is none. */
-export const written = (value: unknown): string => (given(value) && value !== prompt ? String(value) : '')
+export type Detail = readonly [label: string, value: string]
 
 export const sealNames = (codes: Id | undefined): string =>
   String(codes ?? '')
@@ -22,18 +13,18 @@ function modelDetails(row: ApplicationFieldRow): Detail[] {
   switch (String(row.modelNum)) {
     case '0':
       return [
-        { label: '请假类型', value: leaveTypes[row.typenameId] ?? '' },
-        { label: '请假天数', value: `${written(row.dayCount)} 天` },
-        { label: '请假时间', value: `${written(row.beginTime)} --\n${written(row.endTime)}` },
+        ['请假类型：', leaveTypes[row.typenameId] ?? ''],
+        ['请假天数：', `${written(row.dayCount)} 天`],
+        ['请假时间：', `${written(row.beginTime)} --\n${written(row.endTime)}`],
       ]
     case '5':
       return [
-        { label: '印章归属单位', value: written(row.orderUrl) },
-        { label: '印章种类', value: sealNames(row.orderClassId) },
-        { label: '用印日期', value: written(row.orderTime) },
+        ['印章归属单位：', written(row.orderUrl)],
+        ['印章种类：', sealNames(row.orderClassId)],
+        ['用印日期：', written(row.orderTime)],
       ]
     case '7':
-      return [{ label: '金额', value: `${written(row.reimbursement)}元` }]
+      return [['金额：', `${written(row.reimbursement)}元`]]
     default:
       return []
   }
@@ -43,13 +34,11 @@ function modelDetails(row: ApplicationFieldRow): Detail[] {
 export function detailsOf(rows: readonly ApplicationFieldRow[]): Detail[] {
   const [first] = rows
   if (!first) return []
-  const theme = given(first.theme) ? [{ label: '主题', value: first.theme }] : []
-  const lines = rows.map(({ tname, ttype, tvalue, content }) =>
-    given(tname)
-      ? { label: tname!, value: written(tvalue), wide: Number(ttype) === 2 }
-      : { label: '理由', value: written(content), wide: true },
+  const theme: Detail[] = written(first.theme) ? [['主题：', first.theme]] : []
+  const lines = rows.map(({ tname, tvalue, content }): Detail =>
+    written(tname) ? [`${tname}：`, written(tvalue)] : ['理由：', written(content)],
   )
-  return [{ label: '流程编号', value: first.applytypeNum }, ...theme, ...modelDetails(first), ...lines]
+  return [['流程编号：', written(first.applytypeNum)], ...theme, ...modelDetails(first), ...lines]
 }
 
 /** Addresses that a record keeps as one text. */

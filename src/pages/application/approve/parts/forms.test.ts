@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
-import type { ApplicationFormState, ApprovalApplication } from '../types'
+import type { ApplicationFormState, ApprovalApplication, TemplateRows } from '../types'
 import { emptyForm, faultOf, fromApplication, fromTemplate, submissionOf } from './forms'
 
 const custom = { ...emptyForm(9), theme: '采购' }
@@ -44,7 +44,7 @@ it('sends untouched choices as the server expects them, and what the chooser han
   const template = fromTemplate([
     { name: '采购申请', model: 101, seeUseList: '4,5', seeUserNum: 2, fileType: 1, filedName: '物品', filedId: 1 },
     { fileType: 5, filedName: '付款', filedId: 2, required: 'true' },
-  ])
+  ] as unknown as TemplateRows)
   const form = { ...custom, ...template, itemvalue: { code: 'C1', ziDuan: 'v' }, imgUrl: ['a.png', 'b.png'] }
   expect(submissionOf(form, 3, 8)).toMatchObject({
     value: 'v_0=&v_1=请选择',

@@ -1,17 +1,20 @@
 import { documentEntries } from '@/pages/service/attachments'
 import { formatDate, today } from '@/pages/service/dates'
+import { written } from '@/pages/service/texts'
 import {
   type ApplicationFieldValue,
   type ApplicationFormState,
   type ApprovalApplication,
-  given,
   type Id,
   leaveTypes,
   type Submission,
-  type TemplateRow,
+  type TemplateRows,
 } from '../types'
-import { picturesOf, prompt, sealNames, written } from './details'
+import { picturesOf, sealNames } from './details'
 import { type FormCode, kindOf } from './models'
+
+/** Stands where nothing was chosen: the server expects it in the values that it gets. */
+const prompt = '请选择'
 
 /** A form that nobody has touched. */
 export function emptyForm(apply: FormCode): ApplicationFormState {
@@ -54,7 +57,7 @@ export function emptyForm(apply: FormCode): ApplicationFormState {
 const amountCode = (model: Id | undefined) => (kindOf(model).code === 1 ? String(model) : '')
 
 /** What a template gives to a new application. */
-export function fromTemplate([first, ...rest]: readonly TemplateRow[]): Partial<ApplicationFormState> {
+export function fromTemplate([first, ...rest]: TemplateRows | []): Partial<ApplicationFormState> {
   if (!first) return {}
   return {
     daohangname: first.name ?? '',
@@ -63,7 +66,7 @@ export function fromTemplate([first, ...rest]: readonly TemplateRow[]): Partial<
     seeUserIdL: first.seeUseList ?? '',
     seeUserNum: String(first.seeUserNum ?? ''),
     modlesotList: [first, ...rest]
-      .filter((row) => given(row.filedId))
+      .filter((row) => written(row.filedId))
       .map((row) => ({
         modeltype: row.fileType!,
         modelname: row.filedName ?? '',
@@ -93,7 +96,7 @@ export function fromApplication({ applytype, selectSeeUserId }: ApprovalApplicat
     seeUserIdL: copies.map(({ userId }) => userId).join(),
     seeUserNum: String(copies.length),
     modlesotList: applytype
-      .filter((row) => given(row.modelFiledId))
+      .filter((row) => written(row.modelFiledId))
       .map((row) => ({
         modeltype: row.ttype!,
         modelname: row.tname!,
@@ -138,11 +141,11 @@ export function faultOf(form: ApplicationFormState): string | undefined {
     [!form.content, leave ? '请输入请假理由' : '请输入申请理由'],
     [form.needmoney === '7' && !form.reimbursement, '请输入申请金额'],
     [form.needmoney === '7' && !(Number(form.reimbursement) > 0), '申请金额请输入大于0的数'],
-    [leave && !given(form.type), '请选择请假类型'],
+    [leave && !written(form.type), '请选择请假类型'],
     [leave && !form.dateCount, '请输入请假天数'],
     [leave && `${form.endDate} ${form.endTime}` < begin, '结束时间不能早于开始时间'],
     [form.apply === 2 && !form.orderClassId, '请选择印章种类'],
-    [!given(form.apprivalStepId), '请选择提交步数'],
+    [!written(form.apprivalStepId), '请选择提交步数'],
   ]
   return faults.find(([fault]) => fault)?.[1]
 }

@@ -1,10 +1,10 @@
-import type { RouteValues } from '@/platform/window'
+import type { ListPage } from '@/pages/service/pagedList'
 import * as api from '../api'
-import type { ApprovalListRow } from '../types'
+import type { ApprovalListRow, DetailValues } from '../types'
 
 /** How the lists of applications differ. */
 export interface ListKind {
-  fetch: typeof api.waitingForMe
+  fetch: (filters: api.ListFilters, page: number) => Promise<ListPage<ApprovalListRow>>
   /** The applicant stands under another name in each list. */
   name: keyof ApprovalListRow
   avatar: keyof ApprovalListRow
@@ -16,7 +16,7 @@ export interface ListKind {
   classes: typeof api.templateClasses
   empty: string
   /** What the detail page is opened with beside the application. */
-  values: (row: ApprovalListRow) => RouteValues
+  values: (row: ApprovalListRow) => DetailValues
 }
 
 const told = (row: ApprovalListRow) => ({ text: `状态：${row.shenPiUserName ?? ''}`, coloured: true })

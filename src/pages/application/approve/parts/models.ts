@@ -1,13 +1,16 @@
-import type { RouteName } from '@/platform/window'
 import type { Id } from '../types'
 
 /** The forms by the code that parked records and decisions carry. */
 export type FormCode = 1 | 2 | 3 | 9
 
+type Page<Name extends string> = `pages/application/approve/${Name}`
+export type FormRoute = Page<'Regionaltravel' | 'regionalseal' | 'askleave' | 'custom'>
+export type DetailRoute = Page<`approve_process_${'' | 'seal' | 'leave' | 'custom'}byme`>
+
 interface Kind {
   code: FormCode
-  form: RouteName
-  detail: RouteName
+  form: FormRoute
+  detail: DetailRoute
 }
 
 const expense: Kind = {
@@ -39,5 +42,5 @@ const kinds: Record<string, Kind> = {
 export const kindOf = (model: Id | undefined): Kind => kinds[String(model)] ?? custom
 
 /** The detail page that a decision returns to. */
-export const detailOf = (code: Id | undefined): RouteName =>
+export const detailOf = (code: Id | undefined): DetailRoute =>
   Object.values(kinds).find((kind) => String(kind.code) === String(code))?.detail ?? custom.detail
