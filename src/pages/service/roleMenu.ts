@@ -27,12 +27,6 @@ export interface RoleMenuGroup {
 /** The groups, or the server's text for a user without a role. */
 export type RoleMenu = RoleMenuGroup[] | string
 
-export interface UnreadCountAnswer {
-  /** 4: the user has left the company. */
-  state: number
-  list: { idValue: number | string; size: number | string }[]
-}
-
 interface MenuCache {
   allList: RoleMenu
   /** Seconds since the epoch. */
