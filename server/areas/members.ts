@@ -137,7 +137,7 @@ endpoint('resposibileList', (call) => {
 })
 
 /** Changes only the fields that are sent. */
-endpoint('updateUsergangwei', (call) => {
+endpoint('uploadUserInfo', (call) => {
   const person = personOf(call.text('userId'))
   const change: Partial<Person> = {}
   for (const field of ['name', 'phone', 'email', 'birthday', 'signature', 'avatar', 'liveAge'] as const) {
