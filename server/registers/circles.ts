@@ -39,8 +39,13 @@ export interface CirclePost {
   count: string
 }
 
-/** How a user shows in the circles, by the names of the profile's form. The record has its user's id. */
-export type CircleProfile = Partial<Record<string, string>>
+/** How a user shows in the circles. The record has its user's id, and the other fields of the profile's form. */
+export interface CircleProfile {
+  name?: string
+  avatar?: string
+  skill?: string
+  [field: string]: string | number | undefined
+}
 
 export const circles = records<Circle>('circles')
 export const circleMembers = records<{ quanId: number; userId: number }>('circleMembers')
