@@ -22,3 +22,6 @@ export function namesIn(text: unknown): string {
   const people = listIn<{ name?: unknown } | null>(text)
   return people ? people.flatMap((person) => written(person?.name) || []).join('、') : written(text)
 }
+
+/** A number or code without the blanks, strokes and invisible marks that come along when it is pasted. */
+export const compact = (text: string): string => text.replace(/[\s\p{Cf}-]/gu, '')
