@@ -55,7 +55,14 @@ web.get('/bucket/*', (context) => {
   // Stored files come from anybody: none may run as a page of ours.
   context.header('Content-Security-Policy', 'sandbox')
   context.header('X-Content-Type-Options', 'nosniff')
-  return context.body(readFileSync(join(folder, found.file)))
+  const content = readFileSync(join(folder, found.file))
+  // Players fetch a video in parts, and can only jump within it where they may.
+  context.header('Accept-Ranges', 'bytes')
+  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(context.req.header('Range') ?? '') ?? []
+  const part = first ? content.subarray(Number(first), last ? Number(last) + 1 : undefined) : content
+  if (!first || !part.length) return context.body(content)
+  context.header('Content-Range', `bytes ${first}-${Number(first) + part.length - 1}/${content.length}`)
+  return context.body(part, 206)
 })
 
 /** Signs upload forms, so that no key lies in the app. */
