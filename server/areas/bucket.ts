@@ -56,12 +56,11 @@ web.get('/bucket/*', (context) => {
   context.header('Content-Security-Policy', 'sandbox')
   context.header('X-Content-Type-Options', 'nosniff')
   const content = readFileSync(join(folder, found.file))
-  // Players fetch a video in parts, and can only jump within it where they may.
-  context.header('Accept-Ranges', 'bytes')
-  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(context.req.header('Range') ?? '') ?? []
-  const part = first ? content.subarray(Number(first), last ? Number(last) + 1 : undefined) : content
-  if (!first || !part.length) return context.body(content)
-  context.header('Content-Range', `bytes ${first}-${Number(first) + part.length - 1}/${content.length}`)
+  // Players ask for a part of a video at a time; iPhones play none without.
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(context.req.header('Range') ?? '') ?? []
+  if (!from || Number(from) >= content.length) return context.body(content)
+  const part = content.subarray(Number(from), to ? Number(to) + 1 : undefined)
+  context.header('Content-Range', `bytes ${from}-${Number(from) + part.length - 1}/${content.length}`)
   return context.body(part, 206)
 })
 
