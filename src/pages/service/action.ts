@@ -20,6 +20,9 @@ export function useAction<Rest extends unknown[]>(
   const busy = shallowRef(false)
   const run = async (...rest: Rest) => {
     if (busy.value || !page.alive) return
+    // What sends something is masked.
+    const objection = options.mask && page.objection()
+    if (objection) return page.toast('none', objection)
     busy.value = true
     // What the last try was refused for doesn't stand over this one.
     page.toast('none', '')

@@ -1,4 +1,4 @@
-import { type Component, type InjectionKey, reactive, type ShallowRef, shallowRef } from 'vue'
+import { type Component, type InjectionKey, reactive, type Ref, type ShallowRef, shallowRef } from 'vue'
 import type { Question, RouteRecord, TitleBar } from './types'
 
 export interface PageHooks {
@@ -39,6 +39,8 @@ export class OpenPage {
   alive = true
   mounted = false
   shown = false
+  /** What keeps the page from sending its form; see `useObjection`. */
+  readonly objections = new Set<() => string | undefined>()
   /** Hands a result to the page that opened this one. */
   answer: ((result: unknown) => void) | undefined
   private readonly handlers: { [Hook in keyof PageHooks]: PageHooks[Hook][] } = {
@@ -114,4 +116,6 @@ export class OpenPage {
 }
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
+/** Whether the popup is open in which a control stands. */
+export const openKey: InjectionKey<Readonly<Ref<boolean>>> = Symbol('open')
 export const popupsKey: InjectionKey<Readonly<ShallowRef<HTMLElement | null>>> = Symbol('popups')
