@@ -70,8 +70,8 @@ export interface TitleBar {
   picture: string
   back: boolean
   buttons: TitleBarButton[]
-  /** Buttons that this user doesn't have, by index: whatever their labels, they are blank and dead. */
-  withheld: Set<number>
+  /** Why buttons are blank and dead whatever their labels: the button's index and the reason, such as "1 right". */
+  withheld: Set<string>
 }
 
 export interface ToastState {
