@@ -1,3 +1,4 @@
+import { chosenRecords } from '@/pages/service/chosenRecords'
 import { Refusal } from '@/pages/service/request'
 
 export interface Customer {
@@ -41,3 +42,5 @@ export async function findCustomers(page: number, search: string, place: string)
 }
 
 export const customerPlaces = places.map((text) => ({ text, value: text }))
+
+export const chosenCustomers = chosenRecords('democustomers')

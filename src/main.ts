@@ -9,6 +9,7 @@ import mainApp from './pages/service/mainApp'
 import { mayOpen } from './pages/service/session'
 import { isNativeApp, onBackKey, putAppAway } from './platform/device'
 import { openStore } from './platform/store'
+import { followTextSize } from './platform/textSize'
 import { confirmResources } from './platform/updates'
 import { openFirst, pressBack, startWindow } from './platform/window'
 
@@ -17,6 +18,7 @@ await openStore()
 void loadPage(getUserStorageSync() ? 'pages/news/home' : 'pages/login/login')?.()
 startWindow({ routes, tabBar, load: loadPage, mayOpen, ...(isNativeApp && { leaveApp: putAppAway }) })
 void onBackKey(pressBack)
+followTextSize()
 createApp(App).mount('#app')
 mainApp.launch()
 await openFirst()

@@ -1,16 +1,27 @@
 package com.wenvora.app;
 
 import android.os.Bundle;
+import android.webkit.WebSettings;
 import androidx.core.splashscreen.SplashScreen;
 import com.getcapacitor.BridgeActivity;
 
 public class MainActivity extends BridgeActivity {
 
-    /** The launch screen stays until the first page has loaded. */
     @Override
     protected void onCreate(Bundle savedInstanceState) {
         SplashScreen launchScreen = SplashScreen.installSplashScreen(this);
         super.onCreate(savedInstanceState);
+        if (getBridge() != null) followTextSize(getBridge().getWebView().getSettings());
+        // The launch screen stays until the first page has loaded.
         launchScreen.setKeepOnScreenCondition(() -> getBridge() != null && getBridge().getWebView().getProgress() < 100);
+    }
+
+    /**
+     * The user's text size becomes the size that the pages measure by. A web view's own zoom enlarges the texts alone,
+     * without a limit, and leaves the room around them as it is.
+     */
+    private void followTextSize(WebSettings settings) {
+        settings.setTextZoom(100);
+        settings.setDefaultFontSize(Math.round(16 * getResources().getConfiguration().fontScale));
     }
 }

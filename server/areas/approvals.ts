@@ -1,4 +1,5 @@
 import { leaveTypes } from '../../src/pages/application/approve/types.ts'
+import type { Sent } from '../../src/pages/service/endpoints.ts'
 import {
   type Call,
   departments,
@@ -32,7 +33,7 @@ menuEntry({
 
 // Templates, as applicants see them
 
-const templateGroups = (call: Call) =>
+const templateGroups = (call: Call<'userId' | 'condition'>) =>
   ok({ approvaClasslList: catalogue.templatesByClass(personOf(call.text('userId')).comId, call.text('condition')) })
 endpoint('approvalProcessShow', templateGroups)
 endpoint('approvalProcessShowF', templateGroups)
@@ -78,8 +79,8 @@ endpoint('approvalConver', (call) => {
   })
 })
 
-function submission(call: Call): flow.NewApplication {
-  const text = (name: string) => call.text(name).trim()
+function submission(call: Call<keyof Sent<'applyApproval'>>): flow.NewApplication {
+  const text = (name: keyof Sent<'applyApproval'>) => call.text(name).trim()
   const values = call.text('value').split('&')
   const fields = flow.fieldValues(
     catalogue.templateOf(call.text('approvalId')),
@@ -217,45 +218,52 @@ const comingTo = (userId: number): Found[] =>
 const copiedTo = (userId: number): Found[] =>
   found(({ state, seeUsers }) => state === 'finished' && seeUsers.includes(userId))
 
-interface ListNames {
-  rows: string
-  index: string
-  text: string
-  user: string
+/** One page of those that fit, as the lists show them. */
+function listed(all: Found[], filters: Partial<Filters>, index: number) {
+  const { rows, pages, total } = pageOf(
+    all.filter((application) => fits(application, filters)),
+    index,
+  )
+  return { rows: rows.map(listRow), page: { pages, total } }
 }
 
-/** Answers one page of a list, under the names that its page reads and sends. */
-function list(call: Call, names: ListNames, find: (userId: number) => Found[], more: object = {}) {
-  const person = personOf(call.text(names.user))
-  const filters: Filters = {
-    applicant: call.text('name'),
-    template: call.text('approvalId'),
-    time: call.text('time'),
-    text: call.text(names.text),
+const filtersOf = (call: Call<'name' | 'approvalId' | 'time'>) => ({
+  applicant: call.text('name'),
+  template: call.text('approvalId'),
+  time: call.text('time'),
+})
+
+const byNumber = (find: (userId: number) => Found[]) => (call: Call<keyof Sent<'approveByMe'>>) => {
+  const filters = { ...filtersOf(call), text: call.text('userNameV') }
+  const { rows, page } = listed(find(personOf(call.text('userId')).id), filters, call.number('pageNum'))
+  return ok({ approvalByMeList: rows, page })
+}
+
+const byCurrent =
+  (viewer: 'userId' | 'seeUserId', find: (userId: number) => Found[]) => (call: Call<keyof Sent<'futureApproval'>>) => {
+    const filters = { ...filtersOf(call), text: call.text('condition') }
+    const { rows, page } = listed(find(personOf(call.text(viewer)).id), filters, call.number('pageCurrent'))
+    return ok({ resultApprovalList: rows, page })
   }
-  const fitting = find(person.id).filter((application) => fits(application, filters))
-  const { rows, pages, total } = pageOf(fitting, call.number(names.index))
-  return ok({ ...more, page: { pages, total }, [names.rows]: rows.map(listRow) })
-}
 
-const waitingList = { rows: 'approvalByMeList', index: 'pageNum', text: 'userNameV', user: 'userId' }
-const resultList = { rows: 'resultApprovalList', index: 'pageCurrent', text: 'condition', user: 'userId' }
-
-endpoint('approveByMe', (call) => list(call, waitingList, waitingFor))
-endpoint('approvePendingByMe', (call) => list(call, waitingList, (userId) => withIds(flow.suspendedBy(userId))))
-endpoint('futureApproval', (call) => list(call, resultList, comingTo))
-endpoint('approveProcessEndByMe', (call) =>
-  list(call, { ...resultList, user: 'seeUserId' }, (userId) => withIds(flow.decidedBy(userId))),
+endpoint('approveByMe', byNumber(waitingFor))
+endpoint(
+  'approvePendingByMe',
+  byNumber((userId) => withIds(flow.suspendedBy(userId))),
 )
-endpoint('seeUserProcess', (call) => list(call, { ...resultList, user: 'seeUserId' }, copiedTo))
+endpoint('futureApproval', byCurrent('userId', comingTo))
+endpoint(
+  'approveProcessEndByMe',
+  byCurrent('seeUserId', (userId) => withIds(flow.decidedBy(userId))),
+)
+endpoint('seeUserProcess', byCurrent('seeUserId', copiedTo))
 
 endpoint('myapplyProcessList', (call) => {
-  const userId = call.number('userId')
-  const names = { rows: 'newList', index: 'pageNum', text: 'condition', user: 'userId' }
-  return list(call, names, () => found((application) => application.userId === userId), {
-    mySize: waitingFor(userId).length,
-    myGuaSize: withIds(flow.suspendedBy(userId)).length,
-  })
+  const userId = personOf(call.text('userId')).id
+  const own = found((application) => application.userId === userId)
+  const { rows, page } = listed(own, { text: call.text('condition') }, call.number('pageNum'))
+  const [mySize, myGuaSize] = [waitingFor(userId).length, withIds(flow.suspendedBy(userId)).length]
+  return ok({ newList: rows, page, mySize, myGuaSize })
 })
 
 unreadCounter((person) => {

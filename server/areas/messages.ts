@@ -1,11 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import {
-  type ChatListRecord,
-  type ConversationKind,
-  ConversationType,
-  MESSAGE_TYPE,
-  type ServerChatMessage,
-} from '../../src/pages/news/types.ts'
+import type { ChatListRecord, ServerChatMessage } from '../../src/pages/news/types.ts'
+import { type ConversationKind, ConversationType, MESSAGE_TYPE } from '../../src/pages/service/chats.ts'
 import {
   ask,
   type Call,
@@ -18,7 +13,6 @@ import {
   refuse,
   type Stored,
 } from '../core/index.ts'
-import { web } from '../core/http.ts'
 import {
   chatOf,
   entries,
@@ -147,11 +141,9 @@ endpoint('imsUpdateChatList', (call) => {
   return ok()
 })
 
-// The endpoint catalogue lacks this one.
-web.get('/admin/msg/chat/deleteGroupReids', (context) => {
-  const { userId, id } = context.req.query()
-  entries.removeWhere({ owner: Number(userId), target: id ?? '' })
-  return context.json(ok())
+endpoint('deleteGroupReids', (call) => {
+  entries.removeWhere({ owner: call.number('userId'), target: call.text('id') })
+  return ok()
 })
 
 // Groups

@@ -1,4 +1,4 @@
-export { ask, Call, endpoint, HttpStatus, ok, pageOf, refuse, Refused } from './calls.ts'
+export { ask, Call, endpoint, HttpStatus, officialEndpoint, ok, pageOf, refuse, Refused } from './calls.ts'
 export {
   colleaguesOf,
   companies,
@@ -17,4 +17,5 @@ export {
 export { transaction } from './database.ts'
 export { hasRight, menuEntry, unreadCounter } from './menu.ts'
 export { push } from './push.ts'
+export { reactions } from './reactions.ts'
 export { records, type Stored } from './records.ts'

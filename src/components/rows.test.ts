@@ -3,6 +3,7 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { type Component, createApp, nextTick } from 'vue'
 import { lastMonths } from '@/pages/service/dates'
 import CalendarMons from './CalendarMons.vue'
+import DetailRow from './DetailRow.vue'
 import ListRow from './ListRow.vue'
 
 afterEach(() => vi.useRealTimers())
@@ -37,6 +38,18 @@ it('a disabled row takes no tap', () => {
     draw(ListRow, { title: '停用', disabled, onClick: tapped }).querySelector<HTMLElement>('.row')!.click()
   }
   expect(tapped).toHaveBeenCalledTimes(1)
+})
+
+it.each([
+  [{ value: '021-6888', opens: 'phone' }, '021-6888', 'button'],
+  [{ value: '暂无', opens: 'phone' }, '暂无', null],
+  [{ value: 'javascript:alert(1)', opens: 'web' }, 'javascript:alert(1)', null],
+  [{ value: '请选择', opens: 'phone' }, '', null],
+  [{ value: 0 }, '0', null],
+  [{ value: null, tap: () => {} }, '', 'button'],
+])('a fact shows what was stored, and opens only what can be opened: %o', (fields, text, role) => {
+  const row = draw(DetailRow, { label: '电话', ...fields }).querySelector('.detail-row')!
+  expect([row.textContent!.trim(), row.getAttribute('role')]).toEqual([`电话${text}`, role])
 })
 
 it('the month header reaches the month before the running one, also over the turn of the year', async () => {

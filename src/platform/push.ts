@@ -52,10 +52,14 @@ async function register(): Promise<string> {
   return token
 }
 
-/** Listens for messages, and for taps on notifications: also for the tap that has started the app. */
-export async function listenToPush(received: Handler, tap: Handler): Promise<void> {
+/**
+ * Listens for messages, and for taps on notifications: also for the tap that has started the app. `reconnected` hears of
+ * the end of each gap in the connection, in which messages may have got lost.
+ */
+export async function listenToPush(received: Handler, tap: Handler, reconnected: () => void): Promise<void> {
   tapped = tap
-  if (!isNativeApp) return listenInBrowser(received)
+  addEventListener('online', reconnected)
+  if (!isNativeApp) return listenInBrowser(received, reconnected)
   const { LocalNotifications: local } = await localPlugin()
   await local.addListener('localNotificationActionPerformed', ({ notification }) => tap(notification.extra))
   if (!settings.phonePush) return
@@ -77,10 +81,16 @@ function toMessage(notification: { title?: string; body?: string; data?: Record<
 }
 
 /** In a browser, messages come over a live connection to the development server. */
-async function listenInBrowser(received: Handler): Promise<void> {
+async function listenInBrowser(received: Handler, reconnected: () => void): Promise<void> {
   const { clientid } = await pushIdentity()
   if (!clientid) return
   const source = new EventSource(settings.pushUrl + clientid)
+  let broken = false
+  source.addEventListener('error', () => (broken = true))
+  source.addEventListener('open', () => {
+    if (broken) reconnected()
+    broken = false
+  })
   source.addEventListener('message', (event) => received(JSON.parse(event.data as string) as PushMessage))
 }
 

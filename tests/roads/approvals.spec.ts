@@ -141,7 +141,7 @@ test('an application goes through its steps, one of them with a chosen approver'
   // Neither a page below nor the list offers the decision once more.
   await page.goBack()
   await onPage(page, 'needapprove')
-  await expect(front(page).getByText('没有需要您审批的流程')).toBeVisible()
+  await expect(front(page).getByText('没有找到相关流程')).toBeVisible()
 
   const [entry] = await pending(server, id)
   await ask(server, 'agreeorNotApproval', { applyTypeApprovalId: entry!.id, code: 1, myUserId: helper, userId: '' })
@@ -152,6 +152,17 @@ test('an application goes through its steps, one of them with a chosen approver'
 
   const copied = await signedIn('13800000101')
   await open(copied, 'copytome')
+  // A month that was chosen can be taken off again.
+  const month = front(copied).locator('.filters button').first()
+  await month.click()
+  await sheet(copied).getByText('确定').click()
+  await expect(month).toHaveText(/^\d{4}-\d\d$/)
+  await month.click()
+  await copied.goBack()
+  await expect(month).toHaveText(/^\d{4}-\d\d$/)
+  await month.click()
+  await sheet(copied).getByText('全部时间').click()
+  await expect(month).toHaveText('选择时间')
   await front(copied).locator('.application-row').first().click()
   await expect(front(copied).getByText(theme)).toBeVisible()
 })
@@ -172,6 +183,22 @@ test('two approvers side by side both decide before the next step opens', async 
   await detail(other, id)
   await agree(other)
   await expect(front(other).getByText('当前处理人：刘思源')).toBeVisible()
+})
+
+test('of two approvers at the same moment, the later one gets the picker at once', async ({ signedIn, server }) => {
+  const id = await send(server, '采购申请')
+  const [own] = await pending(server, id)
+  const beside = { applytypeId: id, applyTypeApprovalId: own!.id, stepNum: 0, approvalUserId: helper }
+  await ask(server, 'approvalTemp', beside)
+  const other = (await pending(server, id)).find((entry) => entry.userId === helper)!
+  const page = await signedIn(phones.leader)
+  await detail(page, id)
+  await page.route('**/agreeorNotApproval*', async (route) => {
+    await ask(server, 'agreeorNotApproval', { applyTypeApprovalId: other.id, code: 1, myUserId: helper })
+    await route.continue()
+  })
+  await agree(page, '同意')
+  await expect(front(page).getByText('请选择步骤“采购负责人审批”的审批人')).toBeVisible()
 })
 
 test('a leave application comes back to its applicant, is changed and goes out again', async ({ signedIn, server }) => {
@@ -245,6 +272,21 @@ test('whoever neither applied nor decides only looks', async ({ signedIn, server
   await detail(page, id)
   await expect(front(page).getByText('流程处于审批阶段')).toBeVisible()
   for (const name of ['撤回', '删除', '同意', '驳回', '催办']) await expect(button(page, name)).toHaveCount(0)
+})
+
+test('a damaged address or record leaves the rest of a page standing', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  await page.route('**/myapplyProcessList*', async (route) => {
+    const json = await (await route.fetch()).json()
+    json.result.newList[0].creteTime = null
+    await route.fulfill({ json })
+  })
+  await open(page, 'approve')
+  await expect(front(page).locator('.application-row').nth(1)).toBeVisible()
+  await open(page, 'cuschoosehome?value=%7B%22id')
+  await expect(front(page).getByText('暂无可选项')).toBeVisible()
+  await open(page, 'custom?approvalId=4&itemvalue=%7B%22id')
+  await expect(row(page, '流程主题')).toBeVisible()
 })
 
 test('an application out of reach stays on the form, and the second try makes one', async ({ signedIn, server }) => {

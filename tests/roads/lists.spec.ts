@@ -78,7 +78,7 @@ test('menus above a list close with a back press, and the page stays', async ({ 
   await open(page, 'home')
   await front(page).getByText('list', { exact: true }).click()
   await expect(rows(page).first()).toBeVisible()
-  await front(page).getByLabel('更多').click()
+  await front(page).getByLabel('新增').click()
   const entry = front(page).getByRole('menuitem', { name: '新建客户' })
   await expect(entry).toBeVisible()
   await page.goBack()

@@ -158,12 +158,49 @@ test('what fails after the user has left the chat waits there', async ({ signedI
   await expect(messages(page)).toContainText('到了，在前台')
 })
 
+test('whatever the network does to them, messages show by themselves and once', async ({ signedIn, server }) => {
+  const page = await signedIn('13800000112')
+  await write(page, '孔令宇')
+  let store = () => {}
+  const stored = new Promise<void>((resolve) => (store = resolve))
+  const whenStored = async (route: Route) => {
+    await stored
+    await route.continue()
+  }
+  await page.route('**/bucket/**', whenStored, { times: 1 })
+  const chooser = page.waitForEvent('filechooser')
+  await front(page).getByLabel('更多').click()
+  await front(page).getByRole('button', { name: '相册' }).click()
+  await (await chooser).setFiles([{ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('png') }])
+  await page.goBack()
+  await front(page).getByRole('button', { name: '发消息' }).click()
+  await expect(box(page)).toBeVisible()
+  store()
+  await expect(messages(page).getByLabel('查看图片')).toBeVisible()
+
+  const loseAnswer = async (route: Route) => {
+    await route.fetch()
+    await route.abort()
+  }
+  await page.route('**/saveChatListForMeSinger', loseAnswer, { times: 1 })
+  await say(page, '收到请回')
+  await expect(messages(page).getByText('收到请回')).toHaveCount(1)
+  await expect(box(page)).toHaveValue('')
+
+  await page.context().setOffline(true)
+  const said = { userId: '28', targetId: '32', text: '你在电梯里吗', msgtype: '2' }
+  const body = new URLSearchParams(said)
+  await fetch(`${server.url}/admin/msg/chat/saveChatListForMeSinger`, { method: 'POST', body })
+  await page.context().setOffline(false)
+  await expect(messages(page).getByText('你在电梯里吗')).toBeVisible()
+})
+
 test('a recording is dropped when the finger slides up', async ({ signedIn }) => {
   const page = await signedIn(phones.leader)
   await page.context().grantPermissions(['microphone'])
-  await talk(page, '陈晓岚').click()
+  await talk(page, '刘思源').click()
   const bubbles = messages(page).locator('.message')
-  await expect(bubbles).toHaveCount(1)
+  await expect(bubbles).toHaveCount(2)
   await front(page).getByLabel('语音').click()
   const hold = (await front(page).getByText('按住 说话').boundingBox())!
   await page.mouse.move(hold.x + 40, hold.y + 20)
@@ -175,7 +212,7 @@ test('a recording is dropped when the finger slides up', async ({ signedIn }) =>
   await expect(front(page).getByText('按住 说话')).toBeVisible()
   await front(page).getByLabel('键盘').click()
   await say(page, '还是打字吧')
-  await expect(bubbles).toHaveCount(2)
+  await expect(bubbles).toHaveCount(3)
 })
 
 test('colleagues with signs in their names make a group, change its members and share a document', async ({
@@ -185,7 +222,7 @@ test('colleagues with signs in their names make a group, change its members and 
   const name = '李&王=1'
   await fetch(`${server.url}/admin/system/appuser/update?userId=30&name=${encodeURIComponent(name)}`)
   const page = await signedIn('13800000111')
-  await front(page).getByRole('button', { name: '更多', exact: true }).click()
+  await front(page).getByRole('button', { name: '新增', exact: true }).click()
   await page.getByRole('menuitem', { name: '发起群聊' }).click()
   const confirm = () => front(page).getByRole('button', { name: '确定' }).click()
   await expect(front(page).getByText('陈晓岚')).toBeVisible()
@@ -204,7 +241,7 @@ test('colleagues with signs in their names make a group, change its members and 
   await messages(page).getByText('a＆b.docx').click()
   expect((await download).suggestedFilename()).toBe('a＆b.docx')
 
-  await front(page).getByRole('button', { name: '...' }).click()
+  await front(page).getByRole('button', { name: '选项' }).click()
   await front(page).getByText('讨论组成员').click()
   await front(page).getByLabel('移除陈晓岚').click()
   await front(page).locator('.person', { hasText: '安然' }).click()

@@ -51,7 +51,8 @@ function fieldRows(application: Stored<Application>): ApplicationFieldRow[] {
     tvalue: value,
     modelFiledId: id,
   }))
-  return rows.length ? rows : [columns]
+  const none = { tname: undefined, ttype: undefined, tvalue: undefined, modelFiledId: undefined }
+  return rows.length ? rows : [{ ...columns, ...none }]
 }
 
 function stepEntry(entry: Stored<Entry>): ApprovalStepEntry {
@@ -149,7 +150,8 @@ export interface Filters {
 }
 
 /** Searches subject, applicant, department, template and number. */
-export function fits(application: Application, { applicant, template, time, text }: Filters): boolean {
+export function fits(application: Application, filters: Partial<Filters>): boolean {
+  const { applicant, template, time = '', text = '' } = filters
   const person = people.get(application.userId)
   const words = [
     application.form.theme,

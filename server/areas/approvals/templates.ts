@@ -1,4 +1,4 @@
-import type { TemplateClassGroup, TemplateRow, TemplateStepRow } from '../../../src/pages/application/approve/types.ts'
+import type { TemplateClassGroup, TemplateRows, TemplateStepRow } from '../../../src/pages/application/approve/types.ts'
 import { leaderOf, people, type Person, records, refuse, type Stored } from '../../core/index.ts'
 
 /** Leave, seal, expense and general applications have forms of their own; other models define their fields. */
@@ -84,7 +84,7 @@ export function templatesByClass(comId: number, text = ''): TemplateClassGroup[]
 }
 
 /** The template as a row for each of its fields; one without fields has a single row. */
-export function templateRows(template: Stored<Template>): TemplateRow[] {
+export function templateRows(template: Stored<Template>): TemplateRows {
   const own = {
     name: template.name,
     model: template.model,
@@ -96,14 +96,14 @@ export function templateRows(template: Stored<Template>): TemplateRow[] {
     processLabel: template.classId,
     labeName: classes.get(template.classId)?.name ?? '',
   }
-  const rows = fieldsOf(template).map((field) => ({
+  const [first, ...others] = fieldsOf(template).map((field) => ({
     fileType: field.type,
     filedName: field.name,
     filedId: field.id,
     codeL: `F${field.id}`,
     required: String(field.required),
   }))
-  return rows.length ? rows.map((row, index) => (index ? row : { ...own, ...row })) : [own]
+  return [{ ...own, ...first }, ...others]
 }
 
 export function stepRows(templateId: number, asking: Stored<Person> | undefined): TemplateStepRow[] {

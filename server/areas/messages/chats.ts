@@ -1,4 +1,5 @@
-import { type ChatListRecord, type ConversationKind, ConversationType } from '../../../src/pages/news/types.ts'
+import type { ChatListRecord } from '../../../src/pages/news/types.ts'
+import { type ConversationKind, ConversationType } from '../../../src/pages/service/chats.ts'
 import { people, type Person, personOf, push, records, refuse, type Stored, transaction } from '../../core/index.ts'
 
 /** Chats of two colleagues and of groups: who writes reaches the chat list, the count and the phone of all others. */

@@ -1,4 +1,4 @@
-import { ConversationType, MESSAGE_TYPE } from '../../../src/pages/news/types.ts'
+import { ConversationType, MESSAGE_TYPE } from '../../../src/pages/service/chats.ts'
 import { people, seedOnce } from '../../core/index.ts'
 import { web } from '../../core/http.ts'
 import { entries, groups, listed, say } from './chats.ts'

@@ -3,7 +3,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import type { ListPage } from '@/pages/service/pagedList'
 import type { Id, PersonLetterGroup } from '@/pages/service/people'
 import { ask } from '@/pages/service/request'
-import type { ApplicationRow, ChatListRecord, GroupMember, MessageCategoryEntry, ServerChatMessage } from './types'
+import type { ChatListRecord, GroupMember, MessageCategoryEntry, ServerChatMessage } from './types'
 
 const me = () => currentUser().user_id
 
@@ -67,10 +67,4 @@ export async function colleagues(): Promise<PersonLetterGroup[]> {
     const positionName = [person.deptname, person.responseName].filter(Boolean).join('-')
     return { later: initialOf(person.name), data: [{ ...person, positionName }] }
   })
-}
-
-/** The fields of an approval application. */
-export async function application(applytypeId: Id): Promise<ApplicationRow[]> {
-  const answer = await ask<{ applytype?: ApplicationRow[] }>('applyProcessDetailShow', { applytypeId, userId: me() })
-  return answer?.applytype ?? []
 }

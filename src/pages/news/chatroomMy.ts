@@ -1,8 +1,9 @@
 import { raise } from '@/platform/events'
 import { pageInFront } from '@/platform/window'
+import type { ConversationKind, MessageType } from '@/pages/service/chats'
 import type { Id } from '@/pages/service/people'
 import { ask, Refusal } from '@/pages/service/request'
-import type { ChatListRecord, ConversationKind, MessageType, ServerChatMessage } from './types'
+import type { ChatListRecord, ServerChatMessage } from './types'
 
 /** The open chat as the functions that send see it. */
 export interface ChatPageContext {
@@ -24,8 +25,9 @@ export async function sendMsg(
   conversationType: ConversationKind,
   messageType: MessageType,
   page: ChatPageContext,
+  sendTime?: number,
 ): Promise<void> {
-  if (text.trim()) await saveMsg(text, '', conversationType, messageType, page)
+  if (text.trim()) await saveMsg(text, '', conversationType, messageType, page, sendTime)
 }
 
 /** Sends a picture, recording or document that lies in the object storage. */
@@ -45,17 +47,28 @@ export async function saveMsg(
   conversationType: ConversationKind,
   msgtype: MessageType,
   page: ChatPageContext,
+  sendTime = Date.now(),
 ): Promise<void> {
-  const record: ServerChatMessage = {
+  const record = messageFrom(page, { text, remote, conversationType, msgtype, sendTime })
+  const answer = await ask<{ id?: Id } | undefined>('imChatSave', { ...record }, { method: 'FORM' })
+  if (!answer?.id) throw new Refusal('发送失败，请重试', 200)
+  record.messageUId = answer.id
+  void saveReceiveMsg(record, page.heid, conversationType)
+  page.gethistorygetMsgList(record)
+}
+
+/** A message as its sender posts it. */
+export function messageFrom(
+  page: ChatPageContext,
+  said: Pick<ServerChatMessage, 'text' | 'remote' | 'conversationType' | 'msgtype' | 'sendTime'>,
+): ServerChatMessage {
+  return {
+    ...said,
     userId: page.user_id,
     direction: 0,
     channelId: '',
-    text,
-    sendTime: Date.now(),
     offLine: '',
     pushOptions: '',
-    conversationType,
-    msgtype,
     sentStatus: '',
     groupReadReceiptInfo: '0',
     senderUserId: page.user_id,
@@ -63,18 +76,12 @@ export async function saveMsg(
     receivedStatus: '0',
     messageUId: '',
     targetId: page.heid,
-    remote,
     duration: '',
     avatar: page.heface,
     userName: page.hename,
     sendUserName: page.user_name,
     userIdAvatar: page.myface,
   }
-  const answer = await ask<{ id?: Id } | undefined>('imChatSave', { ...record }, { method: 'FORM' })
-  if (!answer?.id) throw new Refusal('发送失败，请重试', 200)
-  record.messageUId = answer.id
-  void saveReceiveMsg(record, page.heid, conversationType)
-  page.gethistorygetMsgList(record)
 }
 
 /** Puts the chat at the top of the user's own list, as read. */

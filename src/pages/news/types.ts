@@ -1,16 +1,5 @@
 import type { Id } from '@/pages/service/people'
 
-/** Types of a message. */
-export const MESSAGE_TYPE = { TEXT: 2, VOICE: 3, IMAGE: 4, FILE: 5 } as const
-export type MessageType = (typeof MESSAGE_TYPE)[keyof typeof MESSAGE_TYPE]
-
-/** Kinds of a conversation. */
-export const ConversationType = { private: 1, group: 2 } as const
-export type ConversationKind = (typeof ConversationType)[keyof typeof ConversationType]
-
-/** Folder of the object storage for what is sent in chats. */
-export const chatMessagesSrc = 'chatMessages/'
-
 /** One message of a chat, as the sender posts it and as a page of the history brings it. */
 export interface ServerChatMessage {
   userId: Id
@@ -85,13 +74,4 @@ export interface GroupMember {
   userName: string
   /** Path of the picture on the admin server. */
   avatar: string
-}
-
-/** One field of an approval application, with what each of its rows repeats. */
-export interface ApplicationRow {
-  tname?: string
-  tvalue?: string
-  /** Name of the template. */
-  approvalName?: string
-  applytypeNum?: string | number
 }

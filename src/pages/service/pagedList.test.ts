@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { inPage } from '../../../tests/inPage'
 import { pagedEndpoint } from './pagedEndpoint'
-import { type ListPage, usePagedList, useRecord } from './pagedList'
+import { type ListPage, usePagedList } from './pagedList'
 import { type Parameters, Refusal } from './request'
 
 type Row = { id: number | string | null; name?: string }
@@ -93,6 +93,36 @@ it('reads the shown pages again on return: one after the other, to their new end
   expect([ids(list), list.state]).toEqual(['6', 'more'])
 })
 
+it('asks for nothing while its tab lies behind another, and catches up once the tab comes to the front', async () => {
+  const tab = ref(0)
+  const search = ref('')
+  const asked: string[] = []
+  const { page } = inPage(() =>
+    [0, 1].map((own) =>
+      usePagedList<Row>(
+        async (index) => {
+          asked.push(`${own}${search.value}`)
+          return { rows: rows(own * 10 + index), pages: 1 }
+        },
+        { inFront: () => tab.value === own, watch: search, refreshOnShow: true },
+      ),
+    ),
+  )
+  const since = async (change: () => void) => {
+    asked.length = 0
+    change()
+    await settled()
+    return asked.join()
+  }
+  expect(await since(() => (tab.value = 1))).toBe('1')
+  expect(await since(() => (search.value = 'a'))).toBe('1a')
+  expect(await since(() => page.raise('pullDown'))).toBe('1a')
+  expect(await since(() => (tab.value = 0))).toBe('0a')
+  expect(await since(() => (tab.value = 1))).toBe('')
+  await since(() => [false, true].forEach((shown) => page.setShown(shown)))
+  expect(await since(() => (tab.value = 0))).toBe('0a')
+})
+
 it('keeps the rows when reading them again fails', async () => {
   const answers: (ListPage<Row> | undefined)[] = [{ rows: rows(1), pages: 1 }]
   const { result: list } = inPage(() =>
@@ -126,55 +156,4 @@ it.each([
   for (let page = 0; page < 4; page++) await list.more()
   expect(sent).toEqual(asked.map((pageNum) => ({ userId: 7, pageNum })))
   expect([ids(list), list.state, list.total, list.answer?.whole.result.sum]).toEqual(['1', 'end', 30, '30'])
-})
-
-it('offers a record only once it has arrived, and keeps it when its refreshing fails', async () => {
-  const answers: (string | Refusal)[] = [new Refusal('没有权限'), '合同', new Refusal('网络错误')]
-  const { result: record } = inPage(() =>
-    useRecord(async () => {
-      const answer = answers.shift()!
-      if (answer instanceof Refusal) throw answer
-      return answer
-    }),
-  )
-  await settled()
-  expect([record.state, record.problem, record.value]).toEqual(['failed', '没有权限', undefined])
-  await record.load()
-  expect([record.state, record.value]).toEqual(['ready', '合同'])
-  await record.load()
-  expect([record.state, record.value]).toEqual(['ready', '合同'])
-})
-
-it('never shows the figures of one month under another', async () => {
-  vi.useFakeTimers()
-  const month = ref('03')
-  const waiting = new Map<string, (failure?: Refusal) => void>()
-  const { result: record } = inPage(() =>
-    useRecord(
-      () =>
-        new Promise<string>((resolve, reject) => {
-          const own = month.value
-          waiting.set(own, (failure) => (failure ? reject(failure) : resolve(own)))
-        }),
-      { watch: month },
-    ),
-  )
-  const answer = async (name: string, failure?: Refusal) => {
-    waiting.get(name)!(failure)
-    await vi.advanceTimersByTimeAsync(0)
-  }
-  await answer('03')
-  month.value = '04'
-  await vi.advanceTimersByTimeAsync(1000)
-  expect(record.state).toBe('loading')
-  month.value = '05'
-  await nextTick()
-  await answer('05')
-  await vi.advanceTimersByTimeAsync(1000)
-  expect([record.state, record.value]).toEqual(['ready', '05'])
-  month.value = '06'
-  await nextTick()
-  await answer('06', new Refusal('网络错误'))
-  expect([record.state, record.value]).toEqual(['failed', undefined])
-  vi.useRealTimers()
 })

@@ -1,7 +1,7 @@
 import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
-import { onHide, onPullDownRefresh, onShow, usePage } from '@/platform/window'
-import { Overtaken, showRefusal, useNewest } from './action'
-import { Refusal } from './request'
+import { onPullDownRefresh, usePage } from '@/platform/window'
+import { showRefusal } from './action'
+import { onReturn, problemOf } from './record'
 
 /** One page of a list as an area's `api.ts` hands it over. */
 export interface ListPage<Row> {
@@ -19,6 +19,8 @@ export interface PagedListOptions<Row> {
   watch?: WatchSource | WatchSource[]
   /** Reads the shown rows again each time the page comes back to the front. */
   refreshOnShow?: boolean
+  /** For a list on one of several tabs: whether its tab is in front. Behind the others it asks for nothing. */
+  inFront?: () => boolean
   /** Waits for `reload` instead of loading at once. */
   manual?: boolean
 }
@@ -52,7 +54,10 @@ export function usePagedList<Row extends object, More = unknown>(
   options: PagedListOptions<Row> = {},
 ): PagedList<Row, More> {
   const page = usePage()
+  const { inFront = () => true } = options
   const idOf = options.id ?? ((row: Row) => (row as { id?: unknown }).id)
+  /** What a list behind other tabs has to read once its own comes to the front. */
+  let due: (() => Promise<void>) | undefined
   /** The reading that runs. A newer one takes its place, and its answer then counts for nothing. */
   let reading: object | undefined
   let next = 0
@@ -132,11 +137,23 @@ export function usePagedList<Row extends object, More = unknown>(
     })
   }
 
+  function inTime(read: () => Promise<void>): void {
+    if (inFront()) void read()
+    else if (due !== reload) due = read
+  }
+
   onScopeDispose(() => (reading = {}))
-  if (options.watch) watch(options.watch as WatchSource[], () => void reload())
-  if (!options.manual) void reload()
-  if (options.refreshOnShow) onReturn(() => void list.refresh())
-  onPullDownRefresh(() => void readAgain(1).finally(page.stopPullDownRefresh))
+  if (options.watch) watch(options.watch as WatchSource[], () => inTime(reload))
+  if (!options.manual) inTime(reload)
+  if (options.refreshOnShow) onReturn(() => inTime(list.refresh))
+  watch(inFront, () => {
+    if (!due || !inFront()) return
+    void due()
+    due = undefined
+  })
+  onPullDownRefresh(() => {
+    if (inFront()) void readAgain(1).finally(page.stopPullDownRefresh)
+  })
   return list
 }
 
@@ -146,82 +163,6 @@ export function useWholeList<Row extends object>(
   options?: PagedListOptions<Row>,
 ): PagedList<Row> {
   return usePagedList<Row>(async () => ({ rows: await fetch(), pages: 1 }), options)
-}
-
-export interface LoadedRecord<Value> {
-  /** A page may put in place what it has changed itself. */
-  value: Value | undefined
-  readonly state: 'loading' | 'ready' | 'failed'
-  /** What the user reads when the record can't be loaded. */
-  readonly problem: string
-  load: () => Promise<void>
-}
-
-/**
- * The record of a detail or edit page. Show the page's content within `LoadState`, so that nothing can be saved or
- * deleted before the record has arrived.
- */
-export function useRecord<Value>(
-  fetch: () => Promise<Value>,
-  options: { watch?: WatchSource | WatchSource[]; refreshOnShow?: boolean } = {},
-): LoadedRecord<Value> {
-  const page = usePage()
-  const newest = useNewest()
-  /** What shows belongs to an earlier choice, such as another month. */
-  let outdated = false
-  let stopWaiting = () => {}
-
-  const record = shallowReactive({
-    value: undefined as Value | undefined,
-    state: 'loading' as LoadedRecord<Value>['state'],
-    problem: '',
-    load,
-  })
-
-  async function load(): Promise<void> {
-    stopWaiting()
-    if (record.state === 'failed') record.state = 'loading'
-    // A quick answer takes the place of what shows without a blink.
-    if (outdated) stopWaiting = page.later(() => (record.state = 'loading'), 300)
-    try {
-      const value = await newest(fetch())
-      Object.assign(record, { value, state: 'ready' })
-      outdated = false
-    } catch (error) {
-      if (error instanceof Overtaken) return
-      // What already shows stays when only its refreshing fails.
-      if (record.state === 'ready' && !outdated) return showRefusal(page, error)
-      Object.assign(record, { value: undefined, state: 'failed', problem: problemOf(error) })
-    }
-    stopWaiting()
-  }
-
-  function loadOther(): void {
-    outdated = true
-    void load()
-  }
-
-  if (options.watch) watch(options.watch as WatchSource[], loadOther)
-  if (options.refreshOnShow) onReturn(() => void load())
-  void load()
-  return record
-}
-
-/** The page comes back to the front, after another one or the phone's other apps had covered it. */
-function onReturn(handler: () => void): void {
-  let away = false
-  onHide(() => (away = true))
-  onShow(() => {
-    if (away) handler()
-    away = false
-  })
-}
-
-/** What stands where something can't be loaded. Anything but a refusal is a fault of the app, and is reported too. */
-function problemOf(error: unknown): string {
-  if (error instanceof Refusal) return error.message
-  reportError(error)
-  return '加载失败'
 }
 
 function numberOf(value: number | string | null | undefined): number | undefined {

@@ -1,5 +1,5 @@
 import { keepInWindow, readStore, removeStored, writeStore } from '@/platform/store'
-import { onShow, onUnload, type RouteName, type RouteValues, usePage } from '@/platform/window'
+import { onShow, onUnload, type OpenedWith, type RouteName, usePage, type ValuesOf } from '@/platform/window'
 import { currentUser } from './currentUser'
 
 /**
@@ -74,7 +74,7 @@ export function useParkedForm<State extends object>(store: ParkedForm<State>, fo
 
   return {
     /** Opens a page with the form parked, `change` added; resolves when the user is back and its choice taken up. */
-    open(route: RouteName, values?: RouteValues, change: Partial<State> = {}): Promise<void> {
+    open<Route extends RouteName>(route: Route, values?: ValuesOf<Route>, change: Partial<State> = {}): Promise<void> {
       // A second tap while the page opens is the same wish.
       if (away) return away.done
       Object.assign(form, change)
@@ -82,7 +82,7 @@ export function useParkedForm<State extends object>(store: ParkedForm<State>, fo
       let back = () => {}
       const done = new Promise<void>((resolve) => (back = resolve))
       away = { before: store.read(flow)!, back, done }
-      page.navigateTo(route, values)
+      page.navigateTo(route, ...([values] as OpenedWith<Route>))
       return done
     },
   }

@@ -76,10 +76,10 @@ export const fromPicked = ({ fullname, avatar, id }: PickedPersonEntry): ChosenP
   id,
 })
 
-/** Takes the person out of a choice, or adds them at its end. */
-export function toggled(people: readonly ChosenPerson[], person: ChosenPerson): ChosenPerson[] {
-  const others = people.filter((other) => !sameId(other.id, person.id))
-  return others.length < people.length ? others : [...people, person]
+/** Takes somebody, or something, out of a choice, or adds them at its end. */
+export function toggled<Entry extends { id: Id }>(chosen: readonly Entry[], entry: Entry): Entry[] {
+  const others = chosen.filter((other) => !sameId(other.id, entry.id))
+  return others.length < chosen.length ? others : [...chosen, entry]
 }
 
 export async function peopleByLetter(): Promise<PersonLetterGroup[]> {

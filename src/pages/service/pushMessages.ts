@@ -18,6 +18,8 @@ declare module '@/platform/events' {
     'com.vexo.unreadspot': string
     /** A message of a chat has arrived. Carries the sender's id, or the group's when it begins with "QL". */
     'com.vexo.newChatMsg': string
+    /** The phone is reachable again; what came meanwhile was missed. */
+    'com.vexo.reconnected': undefined
   }
 }
 
@@ -57,6 +59,11 @@ function receive(arrived: PushMessage): void {
   if (!inForeground()) setTimeout(() => void createPushMessage(message), 1000)
 }
 
+function catchUp(): void {
+  raise('com.vexo.unreadspot', '1')
+  raise('com.vexo.reconnected', undefined)
+}
+
 /** Shows a received message among the system's notifications. */
 export const createPushMessage = (message: PushMessage) => notify(unpack(message))
 
@@ -74,7 +81,7 @@ function open(tapped: PushMessage): void {
   }
 }
 
-export const handlePush = () => listenToPush(receive, open)
+export const handlePush = () => listenToPush(receive, open, catchUp)
 
 let listening = false
 

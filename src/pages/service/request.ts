@@ -28,6 +28,11 @@ export class Refusal extends Error {
   get offline(): boolean {
     return this.status === 0
   }
+
+  /** The server itself has said no; a gateway's fault or another's web page doesn't count. */
+  get answered(): boolean {
+    return this.status >= 200 && this.status < 300 && typeof this.answer === 'object'
+  }
 }
 
 /** The form of most answers. `ret` 0 is success; 1, 2 and 3 are outcomes that single operations define. */

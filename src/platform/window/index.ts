@@ -15,4 +15,4 @@ export {
 } from './page'
 export { pageInFront, reLaunch } from './front'
 export { inForeground, openFirst, openRoute, prefetch, pressBack, startWindow } from './window'
-export type { RouteName, RouteValues, TabBarEntry, TitleBarButton } from './types'
+export type { OpenedWith, RouteName, RouteValues, TabBarEntry, TitleBarButton, ValuesOf } from './types'

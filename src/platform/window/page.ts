@@ -66,6 +66,8 @@ export interface PageHandle<Values> {
    * several reasons, such as a right and a record to wait for, it shows once all of them have given it.
    */
   offerButton(index: number, offered: boolean, reason?: string): void
+  /** Does what a pull on the page would do. */
+  startPullDownRefresh(): void
   stopPullDownRefresh(): void
   /** A timer that the page's end stops. */
   later(work: () => void, milliseconds: number): () => void
@@ -160,11 +162,15 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     }),
     setButton: alive((index, label) => {
       const button = page.bar.buttons[index]
-      if (button) page.bar.buttons[index] = { ...button, label, icon: isGlyph(label) }
+      if (button) page.bar.buttons[index] = { ...button, label }
     }),
     offerButton: (index, offered, reason = '') => {
       page.bar.withheld[offered ? 'delete' : 'add'](`${index} ${reason}`)
     },
+    startPullDownRefresh: alive(() => {
+      page.state.refreshing = page.route.pullDown === true
+      page.raise('pullDown')
+    }),
     stopPullDownRefresh: () => {
       page.state.refreshing = false
     },
@@ -190,11 +196,6 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
 
 /** What a page says while another one is in front. */
 const told = (page: OpenPage, text: string) => (page.bar.title.trim() ? `${page.bar.title.trim()}：${text}` : text)
-
-function isGlyph(label: string): boolean {
-  const code = label.codePointAt(0) ?? 0
-  return code >= 0xe000 && code <= 0xf8ff
-}
 
 /** Describes the title bar of a page that the route table gives none, or changes it as a whole. */
 export function useTitleBar(bar: {

@@ -1,9 +1,8 @@
 import type { Component } from 'vue'
 
 export interface TitleBarButton {
-  /** Shown text, or one glyph of the icon font. A blank label hides the button and makes it dead. */
+  /** Shown text, or a sign that stands for an icon. A blank label hides the button and makes it dead. */
   label: string
-  icon?: boolean
   left?: boolean
   accent?: boolean
 }

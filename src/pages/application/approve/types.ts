@@ -1,8 +1,9 @@
 import type { DocumentEntry } from '@/pages/service/attachments'
+import type { Id } from '@/pages/service/people'
 
-/** Ids come as numbers or texts; compare them with `same`. */
-export type Id = number | string
+export type { Id }
 
+/** Whether both name the same thing; a missing id names nothing. */
 export const same = (one: unknown, other: unknown) =>
   one !== undefined && one !== null && one !== '' && String(one) === String(other)
 
@@ -21,25 +22,32 @@ export interface TemplateClassGroup {
   ApprovalList: TemplateListEntry[]
 }
 
-/** One row of `approvalDetail`: a field of the template's model; the first row carries the template itself. */
-export interface TemplateRow {
-  name?: string
-  model?: number | string
-  processIntroduce?: string
+/** A template as `approvalDetail` tells it. */
+interface TemplateColumns {
+  name: string
+  model: number | string
+  processIntroduce: string
   /** The people who get a copy, ids joined by ",". */
-  seeUseList?: string
-  seeUserNum?: number | string
-  modelName?: string
-  stepNum?: number
-  processLabel?: Id
-  labeName?: string
-  fileType?: number
-  filedName?: string
-  filedId?: Id
-  codeL?: string
-  /** "true" for a field that must be filled. */
-  required?: string
+  seeUseList: string
+  seeUserNum: number | string
+  modelName: string
+  stepNum: number
+  processLabel: Id
+  labeName: string
 }
+
+/** A field of the template's model. */
+export interface TemplateField {
+  fileType: number
+  filedName: string
+  filedId: Id
+  codeL: string
+  /** "true" for a field that must be filled. */
+  required: string
+}
+
+/** A row for each field; the first one carries the template itself, also where it has no fields. */
+export type TemplateRows = [TemplateColumns & Partial<TemplateField>, ...TemplateField[]]
 
 /** How a step finds its approver: 0 the applicant's leader, 1 a named person, 2 a post. */
 export interface TemplateStepRow {
@@ -54,6 +62,15 @@ export interface TemplateStepRow {
 export interface FieldOption {
   id: Id
   name: string
+}
+
+/** Somebody who gets a copy. */
+export interface CopyPerson {
+  id: Id
+  name: string
+  avatar: string
+  /** Stands as a note beside the name, such as the department. */
+  fullname: string
 }
 
 /** What a form is sent with, from every sender alike. What a sender doesn't have is empty. */
@@ -132,10 +149,10 @@ export interface ApplicationFieldRow {
   orderClassId: string
   orderUrl: string
   orderTime: string
-  tname?: string
-  ttype?: number
-  tvalue?: string
-  modelFiledId?: Id
+  tname: string | undefined
+  ttype: number | undefined
+  tvalue: string | undefined
+  modelFiledId: Id | undefined
 }
 
 /** 0 pending, 1 agreed, 2 rejected, 3 rejected back to the applicant, 4 finished. */
@@ -163,8 +180,8 @@ export interface ApprovalStepEntry {
 export interface RejectTarget {
   id: Id
   name: string
-  /** Absent for a step whose approver must be chosen. */
-  userName?: string | null
+  /** Missing for a step whose approver must be chosen. */
+  userName: string | null | undefined
   process: number
 }
 
@@ -176,24 +193,24 @@ export interface SuspendReason {
 /** A row of the application lists; each list carries some of the fields. */
 export interface ApprovalListRow {
   applytypeId: Id
-  id?: Id
+  id: Id | undefined
   approvalName: string
-  model?: number | string
-  approvalType?: number | string
+  model: number | string | undefined
+  approvalType: number | string | undefined
   /** 4 when finished. */
-  other?: number | string
+  other: number | string | undefined
   /** What the server says of the application's state. */
-  shenPiUserName?: string
-  userId?: Id
-  name?: string
-  creater?: string
-  userIdName?: string
-  userName?: string
-  avatar?: string
-  createrAvator?: string
+  shenPiUserName: string | undefined
+  userId: Id | undefined
+  name: string | undefined
+  creater: string | undefined
+  userIdName: string | undefined
+  userName: string | undefined
+  avatar: string | undefined
+  createrAvator: string | undefined
   creteTime: string
-  urgingCreTime?: number | string
-  state?: number
+  urgingCreTime: number | string | undefined
+  state: number | undefined
 }
 
 export const leaveTypes: Record<string, string> = {
@@ -219,10 +236,6 @@ export const sealKinds: Record<string, string> = {
   3: '发票专用章',
   4: '法人名章',
 }
-
-/** Whether a value was ever given; old records hold "undefined" as text for one that wasn't. */
-export const given = (value: unknown) =>
-  value !== undefined && value !== null && String(value) !== '' && String(value) !== 'undefined'
 
 /** A field of the template's own model, with what the applicant entered. */
 export interface ApplicationFieldValue {
@@ -278,4 +291,142 @@ export interface ApplicationFormState {
   preRevokeStepId: Id
   /** The template's entry from the chooser; the submission hands parts of it back. */
   itemvalue?: Pick<TemplateListEntry, 'code' | 'ziDuan'>
+}
+
+/** An approval on an application. */
+export interface Decision {
+  applyTypeApprovalId: Id
+  /** 1 agree, 0 reject. */
+  code: 0 | 1
+  /** Approvers of the next step, or of the step that the application goes back to. */
+  userId: Id
+  approvalContent: string
+  approvalImgUrl: readonly string[]
+  /** The step to go back to; empty for the applicant. */
+  rejectId: Id
+}
+
+export interface Suspension {
+  /** 1 to 6 months, or 9 until `endTime`. */
+  flag: number
+  pendingReson: Id
+  endTime: string
+}
+
+interface PageCount {
+  pages: number
+  total: number
+}
+/** Two lists share these words, the three others those below. */
+interface ListByNumber {
+  sent: { name: Id; approvalId: Id; time: string; userId: Id; userNameV: string; pageNum: number }
+  result: { approvalByMeList: ApprovalListRow[] | undefined; page: PageCount }
+}
+interface ListByCurrent {
+  sent: { name: Id; approvalId: Id; time: string; userId: Id; seeUserId?: Id; condition: string; pageCurrent: number }
+  result: { resultApprovalList: ApprovalListRow[] | undefined; page: PageCount }
+}
+interface TemplateClasses {
+  sent: { userId: Id; comid: Id; condition: string }
+  result: { approvaClasslList: TemplateClassGroup[] | undefined }
+}
+type Done = object | undefined
+
+declare module '@/pages/service/endpoints' {
+  interface Endpoints {
+    approvalProcessShow: TemplateClasses
+    approvalProcessShowF: TemplateClasses
+    approvalDetail: { sent: { approvalId: Id; userId: Id }; result: TemplateRows | undefined }
+    processStepListByAll: {
+      sent: { approvaId: Id; type: 1; userId: Id }
+      result: { approvalList: TemplateStepRow[] | undefined; nextNum: number }
+    }
+    selectApprovalFiledContentForId: { sent: { modelFileId: Id }; result: FieldOption[] | undefined }
+    holidayApprovalList: { sent: { model: 0 }; result: { approvalList: FieldOption[] | undefined } }
+    userChaoList: { sent: { userIdList: string }; body: CopyPerson[] }
+    approvalConver: { sent: { approvalId: Id; value: string; userId: Id }; result: StartingStep }
+    applyApproval: { sent: Submission; result: { applytypeId: Id } }
+
+    applyProcessDetailShow: { sent: { applytypeId: Id; userId: Id }; result: ApprovalApplication }
+    agreeorNotApproval: { sent: Decision & { myUserId: Id }; result: Done }
+    rejectStepList: {
+      sent: { approvalStepId: Id; id: Id }
+      result: { approvalStepList: RejectTarget[] | undefined }
+    }
+    approvalTemp: {
+      sent: { applytypeId: Id; applyTypeApprovalId: Id; stepNum: 0 | 1; approvalUserId: Id }
+      result: Done
+    }
+    remarkBefore: { sent: { applytypeId: Id; approvalStepCode: string; step: number; id: Id }; result: Done }
+    approvalUring: { sent: { userId: Id; applytypeId: Id }; result: Done }
+    revoke: { sent: { applytypeId: Id }; result: Done }
+    approvePendingUser: { sent: { userId: Id }; result: { userPengding: string } }
+    approvePendingReason: { sent: { comId: Id }; result: { approvalByMeList: SuspendReason[] | undefined } }
+    approvalPendingAdd: { sent: Suspension & { userId: Id; applytypeId: readonly Id[] }; result: Done }
+
+    approveByMe: ListByNumber
+    approvePendingByMe: ListByNumber
+    futureApproval: ListByCurrent
+    approveProcessEndByMe: ListByCurrent
+    seeUserProcess: ListByCurrent
+    myapplyProcessList: {
+      sent: { userId: Id; condition: string; pageNum: number }
+      result: {
+        newList: ApprovalListRow[] | undefined
+        page: PageCount
+        /** How many applications wait for the user's decision, and how many the user has put aside. */
+        mySize: number | string
+        myGuaSize: number | string
+      }
+    }
+  }
+}
+
+/** How the detail of an application is opened; the last four tell where "返回" goes. */
+export type DetailValues = {
+  applytypeId?: Id
+  id?: Id | undefined
+  userId?: Id | undefined
+  approvalType?: number | string | undefined
+  needmoney?: number | string | undefined
+  chooseback?: number | string
+  needback?: number
+  back?: number
+}
+
+/** A new application names its template, one that came back also itself and the entry that rejected it. */
+export type FormValues = {
+  approvalId: Id
+  needmoney?: number | string | undefined
+  applytypeId?: Id
+  preRevokeStepId?: Id
+  chooseback?: string
+  bohui?: 1
+  approvalname?: string
+  itemvalue?: TemplateListEntry
+}
+
+declare module '@/platform/window/types' {
+  interface PageValues {
+    'pages/application/approve/approve': { id?: Id; applytypeId?: Id }
+    'pages/application/approve/needapprove': { id?: Id; size?: number | string; flage?: string; chooseback?: number }
+    'pages/application/approve/approve_process_byme': DetailValues
+    'pages/application/approve/approve_process_sealbyme': DetailValues
+    'pages/application/approve/approve_process_leavebyme': DetailValues
+    'pages/application/approve/approve_process_custombyme': DetailValues
+    'pages/application/approve/approve_process_description': {
+      applytypeId: Id
+      approvalname: string
+      chooseback?: string
+      needmoney?: string | undefined
+    }
+    'pages/application/approve/approve_process_desnew': { applytypeId: Id; userId?: Id | undefined }
+    'pages/application/approve/approve_process_bohui': { applytypeId: Id }
+    'pages/application/approve/approve_choosebypeople': { applytypeId: Id }
+    'pages/application/approve/askleave': FormValues
+    'pages/application/approve/regionalseal': FormValues
+    'pages/application/approve/Regionaltravel': FormValues
+    'pages/application/approve/custom': FormValues
+    'pages/application/approve/cuschoosehome': { value: ApplicationFieldValue }
+  }
 }

@@ -1,6 +1,7 @@
 import type { PageHandle } from '@/platform/window'
+import { ConversationType, MESSAGE_TYPE } from '@/pages/service/chats'
 import { formatDate } from '@/pages/service/dates'
-import { type ChatListRecord, ConversationType, MESSAGE_TYPE } from '../types'
+import type { ChatListRecord } from '../types'
 
 const labels: Record<number, string> = {
   [MESSAGE_TYPE.VOICE]: '[语音]',

@@ -1,37 +1,23 @@
 import { reactive } from 'vue'
 import { listen } from '@/platform/events'
 import { onHide, onShow, onUnload, usePage } from '@/platform/window'
+import type { Chat } from '@/components/chat/chat'
+import { type ChatMessage, useMessages } from '@/components/chat/messages'
+import { chatMessagesSrc, type ConversationKind, MESSAGE_TYPE, type MessageType } from '@/pages/service/chats'
 import { currentUser } from '@/pages/service/currentUser'
-import type { Id } from '@/pages/service/people'
+import { type Id, sameId } from '@/pages/service/people'
 import { pictureAddress } from '@/pages/service/pictures'
 import { objectName, storeInBucket } from '@/pages/service/upload'
 import * as api from '../api'
-import { type ChatPageContext, imsUpdateChatList, sendImgMsg, sendMsg } from '../chatroomMy'
 import {
-  chatMessagesSrc,
-  type ConversationKind,
-  MESSAGE_TYPE,
-  type MessageType,
-  type ServerChatMessage,
-} from '../types'
-import type { ChatMessage, MessageList } from './messages'
-import { useMessages } from './messages'
-
-/** What the chat screen needs of a chat; each kind of chat provides it in its own way. */
-export interface Chat {
-  /** Tells this user's chats apart. */
-  readonly key: string
-  readonly list: MessageList
-  /** Nothing can be written before the chat knows whom it goes to. */
-  readonly ready: boolean
-  /** Left out by a chat that is only read. */
-  readonly send?: {
-    text: (text: string) => Promise<void>
-    /** Stores a file and returns its address, which `stored` then sends. */
-    store: (file: File, type: MessageType) => Promise<string>
-    stored: (address: string, type: MessageType) => Promise<void>
-  }
-}
+  type ChatPageContext,
+  imsUpdateChatList,
+  messageFrom,
+  saveReceiveMsg,
+  sendImgMsg,
+  sendMsg,
+} from '../chatroomMy'
+import type { ServerChatMessage } from '../types'
 
 /** What differs between the chats that the admin server keeps. */
 export interface ServerChatKind {
@@ -50,6 +36,9 @@ export interface ChatTarget {
   avatar: string
 }
 
+/** The chats that stand open: a message shows in each that it belongs to, also when the page that sent it has closed. */
+const openChats = new Set<(record: ServerChatMessage) => void>()
+
 /** A chat that the admin server keeps: its history, sending, new messages and the mark that it was read. */
 export function useServerChat(kind: ServerChatKind): Chat & { open: (target: ChatTarget) => Promise<void> } {
   const page = usePage()
@@ -62,7 +51,7 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
     user_id: user.user_id,
     user_name: user.user_name,
     myface: face,
-    gethistorygetMsgList: (record) => list.add(toMessage(record)),
+    gethistorygetMsgList: (record) => openChats.forEach((show) => show(record)),
   }
 
   function toMessage(message: ServerChatMessage): ChatMessage {
@@ -99,6 +88,13 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
       if (chat.ready && kind.hears(id)) page.later(refresh, 2000)
     }),
   )
+  onUnload(listen('com.vexo.reconnected', () => chat.ready && void refresh()))
+
+  function show(record: ServerChatMessage): void {
+    if (sameId(record.userId, user.user_id) && sameId(record.targetId, context.heid)) list.add(toMessage(record))
+  }
+  openChats.add(show)
+  onUnload(() => openChats.delete(show))
 
   const chat = reactive({
     key: '',
@@ -111,12 +107,18 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
       if (shown) await refresh()
     },
     send: {
-      text: (text: string) => sendMsg(text, kind.type, MESSAGE_TYPE.TEXT, context),
-      store(file: File, type: MessageType) {
-        const name = objectName(file.name, type === MESSAGE_TYPE.FILE ? 'chatDocument' : 'chatMedia')
-        return storeInBucket(file, chatMessagesSrc + name)
+      text: (text: string, time: number) => sendMsg(text, kind.type, MESSAGE_TYPE.TEXT, context, time),
+      file: {
+        store(file: File, type: MessageType) {
+          const name = objectName(file.name, type === MESSAGE_TYPE.FILE ? 'chatDocument' : 'chatMedia')
+          return storeInBucket(file, chatMessagesSrc + name)
+        },
+        message: (address: string, type: MessageType) => sendImgMsg(address, kind.type, type, context),
       },
-      stored: (address: string, type: MessageType) => sendImgMsg(address, kind.type, type, context),
+      found({ text, remote, type, time }: ChatMessage) {
+        const said = { text, remote, conversationType: kind.type, msgtype: type, sendTime: time }
+        void saveReceiveMsg(messageFrom(context, said), context.heid, kind.type)
+      },
     },
   })
   return chat

@@ -1,0 +1,54 @@
+import { keepInWindow, readStore, removeStored, writeStore } from '@/platform/store'
+import { detailOf, type FormCode } from './models'
+import type { PageHandle } from '@/platform/window'
+import { type Id, same } from '../types'
+
+/**
+ * A decision on its way through the page that chooses a person or a step for it, kept under `byback_data` as a list
+ * of one record.
+ */
+export interface ApprovalDecisionContext {
+  applytypeId: Id
+  needmoney?: string
+  approvalStepId: Id
+  /** The latest entry; with its step the key of the steps to go back to. */
+  bingxinid: Id
+  /** The entry that is decided on. */
+  applyTypeApprovalId: Id
+  nextStepPeople: string
+  /** The step whose approver is chosen, or `addedStep`. */
+  approvalNname: string
+  approvalContent: string
+  code: 0 | 1 | ''
+  /** An added approver decides beside the current one (0) or after (1). */
+  type?: 0 | 1 | ''
+  chooseback: string
+  approvalImgUrl: string[]
+  rejectId: Id
+  /** The applicant. */
+  name: string
+  /** Which detail page the decision came from. */
+  applybyme: FormCode
+}
+
+/** Stands for the step's name while an approver is added. */
+export const addedStep = '临时步骤'
+
+const key = keepInWindow('byback_data')
+
+/** With an id only the decision on that application: one on another may have been left behind. */
+export function waitingDecision(applytypeId?: Id): ApprovalDecisionContext | undefined {
+  const decision = readStore<ApprovalDecisionContext[]>(key)?.[0]
+  return applytypeId === undefined || same(decision?.applytypeId, applytypeId) ? decision : undefined
+}
+
+export const keepDecision = (context: ApprovalDecisionContext) => writeStore(key, [context])
+
+export const dropDecision = () => removeStored(key)
+
+/** Ends a decision: back to the application, which shows where it stands now. */
+export function returnFrom(page: PageHandle<object>, context: ApprovalDecisionContext): void {
+  dropDecision()
+  const { applytypeId, chooseback, needmoney } = context
+  page.unwindTo(detailOf(context.applybyme), { applytypeId, chooseback, needmoney })
+}

@@ -1,0 +1,50 @@
+// @vitest-environment happy-dom
+import { expect, it } from 'vitest'
+import { datesText, editorOf, followDefault, freshDays, tickDays, weekTimeOf } from './planEditor'
+import type { AttendancePlan, PlanDayRecord, PlanPunchTimes } from '../types'
+
+const times = (start: string): PlanPunchTimes => ({
+  gotoworktime: start,
+  morcommutetime: '12:00',
+  gooffworktime: '13:30',
+  aftercommutetime: '17:30',
+})
+const startOf = (day: { timeList: PlanPunchTimes | [] }) =>
+  Array.isArray(day.timeList) ? '' : day.timeList.gotoworktime
+
+it('lets days follow the default until they have times of their own', () => {
+  const before = { rule: 2, morentime: times('08:30') } as const
+  let days = tickDays(freshDays(2, before.morentime), ['1', '3', '8'], 2, before.morentime)
+  days = days.map((day) => (day.value === '3' ? { ...day, timeList: times('10:00') } : day))
+  days = tickDays(days, ['1', '2', '3', '8'], 2, before.morentime)
+  expect(days.map(startOf)).toEqual(['08:30', '08:30', '10:00', '', '', '', '', '08:30'])
+  days = followDefault(days, before, 2, times('09:00'))
+  expect(days.map(startOf)).toEqual(['09:00', '09:00', '10:00', '', '', '', '', '09:00'])
+})
+
+it('sends a saved plan back as it came', () => {
+  const plan = { modifyDate: '2026-10-10', nomodifyDate: '', code: 1 } as AttendancePlan
+  const records = [8, 7, 6, 5, 4, 3, 2, 1].map((weekDay): PlanDayRecord => {
+    const { gooffworktime, ...others } = times(weekDay === 3 ? '10:00' : '08:30')
+    return { weekDay, workCount: weekDay === 6 || weekDay === 7 ? 0 : 2, gooffwortime: gooffworktime, ...others }
+  })
+  const state = editorOf(plan, records)
+  expect(state).toMatchObject({ workday: '工作日', code: 1, nodayTime: [] })
+  expect(
+    weekTimeOf(state).map(({ week, attentanceCountVa, gotoworkVa }) => [week, attentanceCountVa, gotoworkVa]),
+  ).toEqual([
+    [1, 2, '08:30'],
+    [2, 2, '08:30'],
+    [3, 2, '10:00'],
+    [4, 2, '08:30'],
+    [5, 2, '08:30'],
+    [6, 0, undefined],
+    [7, 0, undefined],
+    ['8', 2, '08:30'],
+  ])
+})
+
+it('drops rows without a date', () => {
+  const dates = ['2026-10-10', '请输入', '', '2026-10-11'].map((date, id) => ({ id, date }))
+  expect(datesText(dates)).toBe('2026-10-10,2026-10-11')
+})

@@ -1,0 +1,66 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from 'vitest'
+import { nextTick, ref } from 'vue'
+import { inPage } from '../../../tests/inPage'
+import { useRecord } from './record'
+import { Refusal } from './request'
+
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+it('offers a record only once it has arrived, and keeps it until the server refuses it', async () => {
+  const answers: (string | Refusal)[] = [
+    new Refusal('没有权限'),
+    '合同',
+    new Refusal('网络错误'),
+    new Refusal('合同已删除', 200, { ret: -1 }),
+  ]
+  const { result: record } = inPage(() =>
+    useRecord(async () => {
+      const answer = answers.shift()!
+      if (answer instanceof Refusal) throw answer
+      return answer
+    }),
+  )
+  await settled()
+  expect([record.state, record.problem, record.value]).toEqual(['failed', '没有权限', undefined])
+  await record.load()
+  expect([record.state, record.value]).toEqual(['ready', '合同'])
+  await record.load()
+  expect([record.state, record.value]).toEqual(['ready', '合同'])
+  await record.load()
+  expect([record.state, record.problem]).toEqual(['failed', '合同已删除'])
+})
+
+it('never shows the figures of one month under another', async () => {
+  vi.useFakeTimers()
+  const month = ref('03')
+  const waiting = new Map<string, (failure?: Refusal) => void>()
+  const { result: record } = inPage(() =>
+    useRecord(
+      () =>
+        new Promise<string>((resolve, reject) => {
+          const own = month.value
+          waiting.set(own, (failure) => (failure ? reject(failure) : resolve(own)))
+        }),
+      { watch: month },
+    ),
+  )
+  const answer = async (name: string, failure?: Refusal) => {
+    waiting.get(name)!(failure)
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  await answer('03')
+  month.value = '04'
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(record.state).toBe('loading')
+  month.value = '05'
+  await nextTick()
+  await answer('05')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([record.state, record.value]).toEqual(['ready', '05'])
+  month.value = '06'
+  await nextTick()
+  await answer('06', new Refusal('网络错误'))
+  expect([record.state, record.value]).toEqual(['failed', undefined])
+  vi.useRealTimers()
+})

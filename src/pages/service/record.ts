@@ -1,0 +1,81 @@
+import { shallowReactive, watch, type WatchSource } from 'vue'
+import { onHide, onShow, usePage } from '@/platform/window'
+import { Overtaken, showRefusal, useNewest } from './action'
+import { Refusal } from './request'
+
+export interface LoadedRecord<Value> {
+  /** A page may put in place what it has changed itself. */
+  value: Value | undefined
+  readonly state: 'loading' | 'ready' | 'failed'
+  /** What the user reads when the record can't be loaded. */
+  readonly problem: string
+  load: () => Promise<void>
+}
+
+/**
+ * The record of a detail or edit page. Show the page's content within `LoadState`, so that nothing can be saved or
+ * deleted before the record has arrived.
+ */
+export function useRecord<Value>(
+  fetch: () => Promise<Value>,
+  options: { watch?: WatchSource | WatchSource[]; refreshOnShow?: boolean } = {},
+): LoadedRecord<Value> {
+  const page = usePage()
+  const newest = useNewest()
+  /** What shows belongs to an earlier choice, such as another month. */
+  let outdated = false
+  let stopWaiting = () => {}
+
+  const record = shallowReactive({
+    value: undefined as Value | undefined,
+    state: 'loading' as LoadedRecord<Value>['state'],
+    problem: '',
+    load,
+  })
+
+  async function load(): Promise<void> {
+    stopWaiting()
+    if (record.state === 'failed') record.state = 'loading'
+    // A quick answer takes the place of what shows without a blink.
+    if (outdated) stopWaiting = page.later(() => (record.state = 'loading'), 300)
+    try {
+      const value = await newest(fetch())
+      Object.assign(record, { value, state: 'ready' })
+      outdated = false
+    } catch (error) {
+      if (error instanceof Overtaken) return
+      // What already shows stays when only its refreshing fails; a record that the server refuses has gone.
+      const gone = error instanceof Refusal && error.answered
+      if (record.state === 'ready' && !outdated && !gone) return showRefusal(page, error)
+      Object.assign(record, { value: undefined, state: 'failed', problem: problemOf(error) })
+    }
+    stopWaiting()
+  }
+
+  function loadOther(): void {
+    outdated = true
+    void load()
+  }
+
+  if (options.watch) watch(options.watch as WatchSource[], loadOther)
+  if (options.refreshOnShow) onReturn(() => void load())
+  void load()
+  return record
+}
+
+/** The page comes back to the front, after another one or the phone's other apps had covered it. */
+export function onReturn(handler: () => void): void {
+  let away = false
+  onHide(() => (away = true))
+  onShow(() => {
+    if (away) handler()
+    away = false
+  })
+}
+
+/** What stands where something can't be loaded. Anything but a refusal is a fault of the app, and is reported too. */
+export function problemOf(error: unknown): string {
+  if (error instanceof Refusal) return error.message
+  reportError(error)
+  return '加载失败'
+}
