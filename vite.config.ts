@@ -40,7 +40,12 @@ export default defineConfig({
     // What many pages share comes as one file: fifty small ones would take a phone longer to start than to read.
     rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'shared', minShareCount: 30 }] } } },
   },
-  server: { proxy: { '^/(admin|bucket|push|menu|desk|wechat|course|web|map)\\b': 'http://127.0.0.1:8080' } },
+  server: {
+    proxy: {
+      '^/(admin|bucket|push|menu|desk|wechat|course|web|map|invite|mall|im|officialaccount)\\b':
+        'http://127.0.0.1:8080',
+    },
+  },
   // Vant's modules bring their styles, which only the build's own loader understands.
   test: { include: ['{phone,src,server}/**/*.test.ts'], server: { deps: { inline: [/node_modules\/vant/] } } },
 })

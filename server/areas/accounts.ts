@@ -3,6 +3,7 @@ import type { ServerUserRecord } from '../../src/pages/service/currentUser.ts'
 import { endpoint, HttpStatus, ok, people, type Person, personOf, refuse, type Stored } from '../core/index.ts'
 import { companies, departments, passwordFits } from '../core/company.ts'
 import { deskAction } from '../core/desk.ts'
+import { rememberBrowser } from '../core/faults.ts'
 import { menuOf, rightsOf, unreadOf } from '../core/menu.ts'
 import { pushClientOf } from '../core/push.ts'
 
@@ -36,6 +37,7 @@ const working = (person: Person) => person.state !== 4
 
 function signIn(person: Stored<Person>): object {
   if (companies.get(person.comId)?.state !== 1) refuse('企业正在审核中，请耐心等待')
+  rememberBrowser(person.id)
   return ok({ data: serverUser(people.patch(person.id, { userToken: randomUUID() })) })
 }
 

@@ -114,6 +114,23 @@ it('keeps a plan from the day after its change on, with its own days and dates',
   expect(await times('2030-03-07')).toHaveLength(4)
 })
 
+it('leaves a member in the plan that took them in last when another of theirs changes', async () => {
+  const member = 22
+  const save = async (plannameId: string, gotoworkVa: string, userIdList: string, planId?: number) => {
+    const weekTime = JSON.stringify([{ week: 8, attentanceCountVa: 1, gotoworkVa, aftercommuVa: '19:00' }])
+    const sent = plan({ plannameId, userIdList, weekTime, planId })
+    await ask(planId ? 'updateAppAttentance' : 'saveaAppAttentance', sent)
+    return (await ask('attentanceList', { comId: 100001 })).result.attentanceList.at(-1).id
+  }
+  const first = await save('一班', '07:00', `${member},${leader}`)
+  at('08:21')
+  await save('二班', '10:00', String(member))
+  at('08:20', '2030-03-07')
+  await save('早班', '07:00', `${member},${leader}`, first)
+  expect((await day(member, '2030-03-13'))[0]).toMatchObject({ time: '10:00' })
+  expect((await day(leader, '2030-03-13'))[0]).toMatchObject({ time: '07:00' })
+})
+
 it('rests on holidays, and works on days that were made work days', async () => {
   await ask('addDateRest', { year: '2030', month: '3', day: '20', work: 1 })
   await ask('addDateRest', { year: '2030', month: '3', day: '23', work: 0 })

@@ -1,4 +1,5 @@
 import { serveStatic } from '@hono/node-server/serve-static'
+import { factsOf } from '../../src/pages/application/attence/parts/slots.ts'
 import type {
   AttendancePlan,
   CheckInRule,
@@ -43,7 +44,6 @@ import {
   type DaySlot,
   dayOf,
   fileReview,
-  isSignIn,
   monthOf,
   punches,
   type Review,
@@ -52,8 +52,7 @@ import {
 } from './attendance/punches.ts'
 import './attendance/seeds.ts'
 import { addressOf } from './map.ts'
-
-const slotNames = { 1: '上午上班', 2: '上午下班', 3: '下午上班', 4: '下午下班' }
+import { sendNotice } from './systemNotices.ts'
 
 // The pictures of the check-in page lie in the bucket of every installation, those of the seed records beside them.
 web.use(
@@ -70,14 +69,15 @@ function punchSlot(slot: DaySlot): PunchSlot {
     id: slot.id,
     time: slot.time,
     hour: punch?.hour ?? '',
-    signin: isSignIn(slot.slot) ? slot.state : '',
-    signback: isSignIn(slot.slot) ? '' : slot.state,
+    signin: factsOf(slot.slot).signIn ? slot.state : '',
+    signback: factsOf(slot.slot).signIn ? '' : slot.state,
     ranges: slot.outside ? '0' : '1',
     rangCount: review?.state === 0 ? 1 : 0,
     describestr: punch?.describe ?? '',
     imgurl: punch?.imgurl ?? '',
     rangContent: review?.content ?? '',
     rangImgUrl: review?.imgUrl ?? '',
+    leaderContent: review?.answer,
   }
 }
 
@@ -85,7 +85,6 @@ endpoint('getCheckWorkList', (call) => {
   const person = personOf(call.text('userId'))
   const date = call.text('time') || dateText(now())
   const plan = planOf(person, date)
-  for (const { id } of unseenDecisions(person)) reviews.patch(id, { seen: true })
   const rule: CheckInRule | undefined = plan && {
     meter: plan.meter,
     postionlng: plan.lng,
@@ -119,9 +118,6 @@ const waitingFor = (leader: Stored<Person>) =>
     return state === 0 && person !== undefined && person.state !== 4 && leaderOf(person)?.id === leader.id
   })
 
-const unseenDecisions = (person: Stored<Person>) =>
-  reviews.where((review) => review.userId === person.id && review.state !== 0 && !review.seen)
-
 function reviewItem(review: Stored<Review>): PunchReviewItem {
   const person = personOf(review.userId)
   const punch = punches.get(review.punchId)!
@@ -145,33 +141,27 @@ endpoint('updateleaderContent', (call) => {
   if (review?.punchId !== call.number('attentanceId') || (state !== 1 && state !== 2)) refuse('审核记录不存在')
   if (review.state !== 0) refuse('该打卡已审核')
   if (state === 2 && !call.has('contentValue')) refuse('请填写拒绝理由')
-  reviews.patch(review.id, { state, answer: call.text('contentValue') })
-  push(review.userId, { title: '考勤', content: decisionText({ ...review, state, answer: call.text('contentValue') }) })
+  const answer = call.text('contentValue')
+  const { date, slot, hour } = punches.get(review.punchId)!
+  reviews.patch(review.id, { state, answer })
+  // The member may read it days later, when the check-in page shows another day.
+  const subject = `${date} ${hour} ${factsOf(slot).name}`
+  sendNotice(
+    review.userId,
+    `范围外打卡${state === 1 ? '已通过' : '未通过'}`,
+    answer ? `${subject}：${answer}` : subject,
+  )
   return ok()
 })
 
-const decisionText = (review: Review) =>
-  `范围外打卡${review.state === 1 ? '已通过' : '未通过'}${review.answer ? `：${review.answer}` : ''}`
-
 unreadCounter((person) => {
-  const decided = unseenDecisions(person)
   const waiting = waitingFor(person)
   const entry = { img: '/menu/tile/map-pin-check.svg', time: '', idValue: 1101 }
-  const timeOf = (review?: Stored<Review>) => {
-    const punch = punches.get(review?.punchId)
-    return punch ? new Date(`${punch.date}T${punch.hour}`).getTime() : 0
-  }
-  const checkIn = {
-    ...entry,
-    type: 3,
-    size: decided.length,
-    title: '考勤',
-    content: decided.length ? decisionText(decided.at(-1)!) : '上下班定位打卡',
-    timeLone: timeOf(decided.at(-1)),
-  }
+  const checkIn = { ...entry, type: 3, size: 0, title: '考勤', content: '上下班定位打卡', timeLone: 0 }
   if (!waiting.length && person.role !== 'leader') return [checkIn]
   const content = waiting.length ? `${waiting.length}条范围外打卡等待审核` : '暂无待审核的打卡'
-  const timeLone = timeOf(waiting.at(-1))
+  const last = punches.get(waiting.at(-1)?.punchId)
+  const timeLone = last ? new Date(`${last.date}T${last.hour}`).getTime() : 0
   return [checkIn, { ...entry, type: 16, size: waiting.length, title: '范围外考勤审核', content, timeLone }]
 })
 
@@ -213,8 +203,9 @@ endpoint('saveaAppAttentance', (call) => {
 endpoint('updateAppAttentance', (call) => {
   const plan = visiblePlans(managerOf(call).comId).find(({ id }) => id === call.number('planId'))
   if (!plan) refuse('考勤方案不存在')
+  const last = plan.versions.at(-1)!
   const deleted = call.number('flag') === 1
-  const version = deleted ? withoutMembers(plan.versions.at(-1)!) : readPlan(call)
+  const version = deleted ? withoutMembers(last) : readPlan(call, last)
   plans.patch(plan.id, { deleted, versions: withVersion(plan.versions, version) })
   return ok()
 })
@@ -282,7 +273,7 @@ endpoint('listDel', (call) => {
       name: person.name,
       avatar: person.avatar,
       date: slot.date,
-      slot: slotNames[slot.slot],
+      slot: factsOf(slot.slot).name,
       time: slot.time,
       hour: slot.punch?.hour ?? '',
       describe: slot.punch?.describe ?? '',

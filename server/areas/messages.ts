@@ -13,7 +13,6 @@ import {
   refuse,
   type Stored,
 } from '../core/index.ts'
-import { web } from '../core/http.ts'
 import {
   chatOf,
   entries,
@@ -142,11 +141,9 @@ endpoint('imsUpdateChatList', (call) => {
   return ok()
 })
 
-// The endpoint catalogue lacks this one.
-web.get('/admin/msg/chat/deleteGroupReids', (context) => {
-  const { userId, id } = context.req.query()
-  entries.removeWhere({ owner: Number(userId), target: id ?? '' })
-  return context.json(ok())
+endpoint('deleteGroupReids', (call) => {
+  entries.removeWhere({ owner: call.number('userId'), target: call.text('id') })
+  return ok()
 })
 
 // Groups

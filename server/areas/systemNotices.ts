@@ -26,6 +26,12 @@ const seen = records<{ notice: number }>('systemNoticesSeen')
 
 const now = () => new Date().toLocaleString('sv-SE')
 
+/** Tells a user something that stays to be read. */
+export function sendNotice(userId: number, title: string, content: string): void {
+  notices.add({ userId, flag: 2, title, content, createtime: now() })
+  push(userId, { title, content })
+}
+
 endpoint('getElecicNoticeList', (call) => {
   const userId = personOf(call.text('userId')).id
   const flag = call.number('flag')
@@ -60,10 +66,7 @@ deskAction('notice', {
   run({ phone, title = '', content = '' }) {
     const receivers = people.where({ phone: phone!, state: 0 })
     if (!receivers.length) refuse('没有这个手机号')
-    for (const { id } of receivers) {
-      notices.add({ userId: id, flag: 2, title, content, createtime: now() })
-      push(id, { title, content })
-    }
+    for (const { id } of receivers) sendNotice(id, title, content)
   },
 })
 

@@ -29,10 +29,10 @@ endpoint('getmaxversion', (call) => {
 deskAction('version', {
   title: '发布新版本',
   fields: {
-    sys: '系统（Android 或 iOS）',
+    sys: { label: '系统', choices: { Android: 'Android', iOS: 'iOS' } },
     note: '说明（留空则撤回）',
-    hot_flag: '类型（0 为小更新）',
-    is_login: '重新登录（1 为是）',
+    hot_flag: { label: '类型', choices: { 0: '小更新', 1: '新安装包' } },
+    is_login: { label: '重新登录', choices: { 0: '不需要', 1: '需要' } },
     updateUrl: '下载地址',
   },
   run({ sys = '', note = '', hot_flag = '', is_login = '', updateUrl = '' }) {

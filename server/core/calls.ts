@@ -1,4 +1,14 @@
-import type { Body, DeclaredName, EndpointName, Sent, UndeclaredName } from '../../src/pages/service/endpoints.ts'
+import type {
+  Body,
+  DeclaredName,
+  EndpointName,
+  OfficialEndpointName,
+  OfficialEndpoints,
+  Sent,
+  UndeclaredName,
+  UnlistedName,
+} from '../../src/pages/service/endpoints.ts'
+import { adminPath, officialPath } from './catalogue.ts'
 
 /** One request to a named endpoint, with its parameters from the query and the form or JSON body together. */
 export class Call<Name extends string = string> {
@@ -40,6 +50,15 @@ export type Handler = (call: Call) => unknown
 
 const handlers = new Map<string, Handler>()
 
+function register(path: string, handler: Handler): void {
+  if (handlers.has(path)) throw new Error(`two handlers answer ${path}`)
+  handlers.set(path, handler)
+}
+
+export function handlerAt(path: string): Handler | undefined {
+  return handlers.get(path)
+}
+
 type Awaitable<Value> = Value | Promise<Value>
 /** The usual answer, or one that stands for an outcome of its own and brings nothing. */
 type Reply<Name extends DeclaredName> = Body<Name> | { ret: number; msg: string; result?: undefined } | Response
@@ -54,18 +73,34 @@ export function endpoint<Name extends DeclaredName>(
 ): void
 export function endpoint(name: UndeclaredName, handler: Handler): void
 export function endpoint(name: string, handler: (call: never) => unknown): void {
-  if (handlers.has(name)) throw new Error(`two handlers answer ${name}`)
-  handlers.set(name, handler as Handler)
+  register(adminPath(name), handler as Handler)
 }
 
-export function handlerOf(name: string): Handler | undefined {
-  return handlers.get(name)
+type OfficialName = keyof OfficialEndpoints
+
+/** The same for the official-account server: what the handler returns is its answer's `data`. */
+export function officialEndpoint<Name extends OfficialName>(
+  name: Name,
+  handler: (
+    call: Call<(OfficialEndpoints[Name] extends { sent: infer Values } ? keyof Values : never) & string>,
+  ) => Awaitable<OfficialEndpoints[Name] extends { data: infer Data } ? Data : never>,
+): void
+export function officialEndpoint(name: Exclude<OfficialEndpointName, OfficialName>, handler: Handler): void
+export function officialEndpoint(name: string, handler: (call: never) => unknown): void {
+  register(officialPath(name), async (call) => {
+    try {
+      return { code: 200, msg: '', data: (await handler(call as never)) ?? {} }
+    } catch (error) {
+      if (error instanceof Refused) return { code: 500, msg: error.message }
+      throw error
+    }
+  })
 }
 
 /** Asks an endpoint directly, without HTTP: for tests and for areas that build on one another. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
-export async function ask(name: EndpointName, values: Record<string, unknown> = {}): Promise<any> {
-  const handler = handlers.get(name)
+export async function ask(name: EndpointName | UnlistedName, values: Record<string, unknown> = {}): Promise<any> {
+  const handler = handlers.get(adminPath(name))
   if (!handler) throw new Error(`nothing answers ${name}`)
   try {
     return await handler(new Call(values))

@@ -16,18 +16,35 @@ database.exec(`
     id INTEGER NOT NULL,
     data TEXT NOT NULL,
     PRIMARY KEY (kind, id)
-  ) WITHOUT ROWID`)
+  ) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS lastIds (
+    numbers TEXT PRIMARY KEY,
+    id INTEGER NOT NULL
+  ) WITHOUT ROWID;
+  INSERT OR IGNORE INTO lastIds SELECT kind, max(id) FROM records GROUP BY kind`)
 
-/** All or nothing: what `work` wrote is undone when it throws. Calls may nest; the outermost decides. */
+const rollbacks: (() => void)[] = []
+
+/** What must forget its copies of the file when a transaction is undone. */
+export function onRollback(forget: () => void): void {
+  rollbacks.push(forget)
+}
+
+/**
+ * All or nothing: what `work` wrote is undone when it throws. Calls may nest; the outermost decides. `work` can't wait
+ * for anything, because other requests would write into its transaction.
+ */
 export function transaction<T>(work: () => T): T {
   if (database.inTransaction) return work()
   database.exec('BEGIN IMMEDIATE')
   try {
     const result = work()
+    if (result instanceof Promise) throw new Error('a transaction must not wait')
     database.exec('COMMIT')
     return result
   } catch (error) {
     database.exec('ROLLBACK')
+    for (const forget of rollbacks) forget()
     throw error
   }
 }

@@ -1,11 +1,23 @@
 import { Refused } from './calls.ts'
+import { companies, people } from './company.ts'
+import { drawDesk } from './deskPage.ts'
 import { web } from './http.ts'
 
+/** Values of a field with the words that the page shows for them. */
+export type Choices = Record<string, string>
+export interface DeskField {
+  label: string
+  /** As a function where they change while the server runs. */
+  choices?: Choices | (() => Choices)
+  /** The choices only help: anything may be typed. */
+  open?: boolean
+}
+
 /** Something that a person at the company's desk would do on the production server's own pages. */
-interface DeskAction {
+export interface DeskAction {
   title: string
-  /** Fields of the form by name, with the label that the page shows. */
-  fields: Record<string, string>
+  /** Fields of the form by name, or only their labels. A `phone` and a `comid` offer those that exist. */
+  fields: Record<string, string | DeskField>
   run: (values: Record<string, string>) => unknown
 }
 
@@ -22,28 +34,47 @@ export function deskList(title: string, lines: () => string[]): void {
   lists.set(title, lines)
 }
 
-const escape = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+const known: Record<string, () => Choices> = {
+  // A company of thousands would fill the page with names.
+  phone: () =>
+    Object.fromEntries(
+      people
+        .where()
+        .slice(0, 100)
+        .map(({ phone, name }) => [phone, name]),
+    ),
+  comid: () => Object.fromEntries(companies.where().map(({ id, name }) => [id, name])),
+}
+
+function describe(name: string, field: string | DeskField): DeskField {
+  if (typeof field !== 'string') return field
+  return known[name] ? { label: field, choices: known[name], open: true } : { label: field }
+}
 
 web.get('/desk', (context) => {
-  const forms = [...actions].map(([name, { title, fields }]) => {
-    const inputs = Object.entries(fields).map(
-      ([field, label]) => `<label>${escape(label)} <input name="${field}"></label>`,
-    )
-    return `<form method="post" action="/desk/${name}"><h2>${escape(title)}</h2>${inputs.join('')}<button>执行</button></form>`
-  })
-  const texts = [...lists].map(([title, lines]) => {
-    return `<section><h2>${escape(title)}</h2><ul>${lines()
-      .map((line) => `<li>${escape(line)}</li>`)
-      .join('')}</ul></section>`
-  })
-  return context.html(`<!doctype html><meta charset="utf-8"><title>公司前台（开发）</title>
-    <style>body{font:15px/1.6 sans-serif;max-width:720px;margin:32px auto;padding:0 16px;color:#1d2129}
-    form,section{border:1px solid #dde1e7;border-radius:10px;padding:12px 16px;margin:12px 0}h2{font-size:16px;margin:0 0 8px}
-    label{display:inline-block;margin:0 12px 8px 0}input{font:inherit;padding:4px 8px}</style>
-    <h1>公司前台</h1>${forms.join('')}${texts.join('')}`)
+  const forms = [...actions].map(([name, { title, fields }]) => ({
+    name,
+    title,
+    fields: Object.entries(fields).map(([field, value]) => ({ name: field, ...describe(field, value) })),
+  }))
+  return context.html(
+    drawDesk(
+      forms,
+      [...lists].map(([title, lines]) => ({ title, lines: lines() })),
+    ),
+  )
 })
 
+/** Whether a page of another site posts: browsers say so, tests name no page at all. */
+function isForeign(headers: Headers): boolean {
+  const site = headers.get('sec-fetch-site')
+  if (site) return site !== 'same-origin'
+  const origin = headers.get('origin')
+  return origin !== null && origin.replace(/^https?:\/\//, '') !== headers.get('host')
+}
+
 web.post('/desk/:name', async (context) => {
+  if (isForeign(context.req.raw.headers)) return context.json({ ret: -1, msg: 'only the desk may do this' }, 403)
   const action = actions.get(context.req.param('name'))
   if (!action) return context.json({ ret: -1, msg: 'unknown action' }, 404)
   const values = Object.fromEntries((await context.req.formData()).entries()) as Record<string, string>

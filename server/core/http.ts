@@ -1,18 +1,27 @@
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
+import { bodyLimit } from 'hono/body-limit'
+import { compress } from 'hono/compress'
+import { contextStorage } from 'hono/context-storage'
 import { cors } from 'hono/cors'
+import { etag } from 'hono/etag'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
-import { adminPaths } from '../../src/app/endpointPaths.ts'
-import { Call, handlerOf, HttpStatus, Refused } from './calls.ts'
+import { Call, handlerAt, HttpStatus, Refused } from './calls.ts'
+import { namesAt } from './catalogue.ts'
+import { badDay } from './faults.ts'
 
 /** The whole server as one web application: areas add routes of their own (the bucket, push, test pages) to it. */
 export const web = new Hono()
 
-// The app on a phone runs on an origin of its own.
-web.use('*', cors())
+const largestBody = 100 * 1024 * 1024
 
-const namesByPath = new Map<string, string[]>()
-for (const [name, path] of Object.entries(adminPaths)) namesByPath.set(path, [...(namesByPath.get(path) ?? []), name])
+// The app on a phone runs on an origin of its own; the desk is for its own page alone.
+const anyOrigin = cors()
+web.use((context, next) => (context.req.path.startsWith('/desk') ? next() : anyOrigin(context, next)))
+web.use(compress())
+web.use(contextStorage())
+web.use(badDay)
+web.use(bodyLimit({ maxSize: largestBody, onError: (context) => context.text('', 413) }))
 
 /** Reads query and body of a request into one record of parameters, and its files beside them. */
 async function readCall(request: Request): Promise<Call> {
@@ -31,12 +40,14 @@ async function readCall(request: Request): Promise<Call> {
   return new Call(values, files, url.origin)
 }
 
-web.all('/admin/*', async (context, next) => {
-  const path = context.req.path.slice('/admin'.length)
-  const names = namesByPath.get(path)
-  if (!names) return next()
-  const handler = names.map(handlerOf).find(Boolean)
-  if (!handler) return context.json({ ret: -1, msg: '该功能正在开发中...' })
+/** Answers the endpoints, whatever host they lie on in production. */
+web.use(async (context, next) => {
+  const { path } = context.req
+  if (!namesAt(path).length) return next()
+  // Writes travel by GET too: no browser may answer one from its own store.
+  context.header('Cache-Control', 'no-store')
+  const handler = handlerAt(path)
+  if (!handler) return context.json({ ret: -1, code: 500, msg: '该功能正在开发中...' })
   try {
     const answer = await handler(await readCall(context.req.raw))
     if (answer instanceof Response) return answer
@@ -48,6 +59,20 @@ web.all('/admin/*', async (context, next) => {
     console.error(`${path} failed:`, error)
     return context.text('', 500)
   }
+})
+
+/** Built files whose names hold a hash of what is in them. */
+const lasting = /^(\/gallery)?\/assets\//
+
+// Everything else is a file or a page, which browsers may keep as long as it stands.
+const tagged = etag()
+web.use(async (context, next) => {
+  // A push connection has no end that the tag could wait for.
+  if (context.req.path.startsWith('/push/')) return next()
+  await tagged(context, next)
+  if (context.res.headers.has('Cache-Control')) return
+  const keep = lasting.test(context.req.path) && context.res.ok
+  context.header('Cache-Control', keep ? 'public, max-age=31536000, immutable' : 'no-cache')
 })
 
 /** Serves the built app; added last, so that every other route goes before it. */

@@ -1,18 +1,23 @@
-import { database, transaction } from './database.ts'
+import { database, onRollback, transaction } from './database.ts'
 
 export type Stored<T> = T & { id: number }
 type Match<T> = Partial<Stored<T>> | ((record: Stored<T>) => boolean)
 
 const mirrors = new Map<string, Map<number, Stored<object>>>()
+onRollback(() => mirrors.clear())
+
+const write = database.prepare('INSERT OR REPLACE INTO records (kind, id, data) VALUES (?, ?, ?)')
+const erase = database.prepare('DELETE FROM records WHERE kind = ? AND id = ?')
+const lastId = database.prepare('SELECT id FROM lastIds WHERE numbers = ?')
+const useId = database.prepare(`
+  INSERT INTO lastIds (numbers, id) VALUES (?, ?) ON CONFLICT DO UPDATE SET id = max(id, excluded.id)`)
 
 /**
  * The records of one kind, kept as JSON in the server's one SQLite file and mirrored in memory for reading.
- * Every record handed out is a copy: change it with `patch`, never in place.
+ * Every record handed out is a copy: change it with `patch`, never in place. An id is never given twice, also not
+ * after its record has gone; kinds with the same `numbers` share one row of them, so that an id tells its record.
  */
-export function records<T extends object>(kind: string) {
-  const write = database.prepare('INSERT OR REPLACE INTO records (kind, id, data) VALUES (?, ?, ?)')
-  const erase = database.prepare('DELETE FROM records WHERE kind = ? AND id = ?')
-
+export function records<T extends object>(kind: string, numbers = kind) {
   function load(): Map<number, Stored<T>> {
     // Several areas may ask for the same kind: they see one another's changes.
     let mirror = mirrors.get(kind) as Map<number, Stored<T>> | undefined
@@ -42,8 +47,15 @@ export function records<T extends object>(kind: string) {
   const copies = {
     /** Adds a record; without an id of its own it gets the next number. */
     add(data: T & { id?: number }): Stored<T> {
-      const id = data.id ?? Math.max(0, ...load().keys()) + 1
-      return store({ ...data, id } as Stored<T>)
+      const last = (lastId.get(numbers) as { id: number } | undefined)?.id ?? 0
+      const id = data.id ?? last + 1
+      return transaction(() => {
+        useId.run(numbers, id)
+        const stored = store({ ...data, id } as Stored<T>)
+        // The next reader gets the mirror in the order of ids again.
+        if (id < last) mirrors.delete(kind)
+        return stored
+      })
     },
     get(id: number | string | undefined): Stored<T> | undefined {
       const found = load().get(Number(id))

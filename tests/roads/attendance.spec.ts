@@ -89,11 +89,24 @@ test('without a position there is a clear way on', async ({ signedIn, server }) 
   await expect(front(page).getByText('数据加载中……')).toHaveCount(0)
 })
 
-test('a page left open overnight shows the new day', async ({ signedIn, server }) => {
+test('a page left open follows the hours and the days, and its question ends with its row', async ({
+  signedIn,
+  server,
+}) => {
   const page = await signedIn(phones.staff)
+  await stand(page, office)
+  await page.clock.install({ time: '2027-03-05T08:40:00+08:00' })
+  await setTime(server, '2027-03-05 08:40')
+  await openCheckIn(page)
+  await row(page, '上午上班').getByRole('button', { name: '签到' }).click()
+  await expect(front(page).getByRole('dialog')).toBeVisible()
+  await page.clock.fastForward('06:20:00')
+  await expect(front(page).getByRole('dialog')).toBeHidden()
+  await expect(row(page, '上午上班')).toContainText('已过期')
+  await page.goBack()
+
   // From a Friday, with its four punches, to a Saturday without any.
-  await page.clock.install({ time: '2027-03-05T23:50:00+08:00' })
-  await setTime(server, '2027-03-05 23:50')
+  await page.clock.fastForward('08:50:00')
   await openCheckIn(page)
   await expect(front(page).getByText('星期五')).toBeVisible()
   await expect(front(page).getByRole('listitem')).toHaveCount(4)
@@ -101,9 +114,19 @@ test('a page left open overnight shows the new day', async ({ signedIn, server }
   await expect(front(page).getByText('星期六')).toBeVisible()
   await expect(front(page).getByRole('listitem')).toHaveCount(2)
   await expect(row(page, '上午上班')).toContainText('无考勤')
+
+  // A day that can't be loaded is no day of rest.
+  await server.stop()
+  await page.clock.fastForward('24:00:00')
+  await expect(front(page).getByText('网络错误请重试')).toBeVisible()
+  await expect(front(page).getByRole('listitem')).toHaveCount(0)
+  await server.start()
+  await front(page).getByRole('button', { name: '重新加载' }).click()
+  await expect(front(page).getByRole('listitem')).toHaveCount(2)
 })
 
 test('an out-of-range punch needs reason and photo, and the leader decides on it', async ({ signedIn, server }) => {
+  test.slow()
   const page = await signedIn(phones.staff)
   const leader = await signedIn(phones.leader)
   await stand(page, customer)
@@ -142,11 +165,12 @@ test('an out-of-range punch needs reason and photo, and the leader decides on it
   await confirm()
   await expect(page.getByText('请上传范围外打卡图片！')).toBeVisible()
   await takePhoto()
-  // The punch arrives, its review doesn't: the second try owes only the review.
+  // The punch arrives, its review doesn't: the row offers it.
   await page.route('**/saveRangeUser*', (route) => route.abort(), { times: 1 })
   await confirm()
-  await expect(page.getByText('网络错误')).toBeVisible()
-  await confirm()
+  await expect(page.getByText('网络错误，审核未提交')).toBeVisible()
+  await row(page, '上午下班').getByText('未提交审核').click()
+  await dialog.getByRole('button', { name: '提交审核' }).click()
   await expect(row(page, '上午下班')).toContainText('审核中')
   await expect(dialog).toBeHidden()
 
@@ -161,8 +185,12 @@ test('an out-of-range punch needs reason and photo, and the leader decides on it
   await front(leader).getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await expect(item).toHaveCount(0)
 
-  await reload(page)
+  await page.evaluate(() => void (location.hash = '/pages/system/notice'))
+  await expect(front(page).getByText('2027-03-08 12:05 上午下班：没有报备')).toBeVisible()
+  await page.goBack()
   await expect(row(page, '上午下班')).toContainText('范围外签退:12:05')
+  await row(page, '上午下班').getByText('审核未通过').click()
+  await expect(dialog.getByText('没有报备')).toBeVisible()
 })
 
 const field = (page: Page, label: string) => front(page).locator('.van-field, .van-cell').filter({ hasText: label })
@@ -222,6 +250,10 @@ test('a plan is made, saved despite a stopped server, and reopens as it was', as
   for (const label of ['上午上班', '上午下班', '下午上班', '下午下班']) await chooseTime(page, label)
   await bar(page, '确定')
   await expect(page.getByText('请设置考核日期')).toBeVisible()
+  await page.goBack()
+  await expect(field(page, '考情时间')).toContainText('未设置')
+  await field(page, '考情时间').click()
+  for (const label of ['上午上班', '上午下班', '下午上班', '下午下班']) await chooseTime(page, label)
   await field(page, '时期').click()
   for (const name of ['每周一', '每周三']) await front(page).getByRole('checkbox', { name }).click()
   await front(page).getByText('每周三').click()
@@ -236,12 +268,15 @@ test('a plan is made, saved despite a stopped server, and reopens as it was', as
   await expect(field(page, '考情时间')).toContainText('已设置')
 
   await field(page, '特殊日期管理').click()
-  for (let count = 1; count <= 2; count++) {
-    await front(page).getByText('添加').click()
+  // The same date can't have punches and have none.
+  for (const tab of ['打卡日期', '不打卡日期']) {
+    await front(page).getByRole('tab', { name: tab, exact: true }).click()
+    await front(page).getByText('添加', { exact: true }).click()
     const sheet = front(page).locator('.van-picker').filter({ visible: true })
     await sheet.getByRole('button', { name: '确定' }).click()
     await expect(sheet).toHaveCount(0)
   }
+  await expect(front(page).getByText('删除')).toHaveCount(0)
   await bar(page, '完成')
 
   const meter = field(page, '考勤范围').getByRole('textbox')
@@ -266,7 +301,7 @@ test('a plan is made, saved despite a stopped server, and reopens as it was', as
   await page.goBack()
   await bar(page, '修改')
   await field(page, '特殊日期管理').click()
-  await expect(front(page).getByText('删除')).toHaveCount(2)
+  await expect(front(page).getByText('删除')).toHaveCount(1)
 })
 
 test('only those with the right keep plans, however they reach the pages', async ({ signedIn }) => {
@@ -277,6 +312,8 @@ test('only those with the right keep plans, however they reach the pages', async
   await page.evaluate(() => void (location.hash = '/pages/application/attence/new_attence_sethome'))
   await expect(front(page).getByText('您没有考勤管理权限')).toBeVisible()
   await expect(front(page).getByRole('button', { name: '完成' })).toHaveCount(0)
+  await page.evaluate(() => void (location.hash = '/pages/application/attence/attence_dateset'))
+  await expect(front(page).getByText('您没有日期管理权限')).toBeVisible()
 })
 
 test('the numbers of a month lead to as many punches', async ({ signedIn }) => {
@@ -294,6 +331,7 @@ test('the numbers of a month lead to as many punches', async ({ signedIn }) => {
     await tile.click()
     await expect(front(page).locator('h1')).toHaveText(title)
     await expect(front(page).locator('.van-cell')).toHaveCount(count)
+    await expect(front(page).getByRole('heading', { name: /^林小雨 \d+年\d+月$/ })).toBeVisible()
     await page.goBack()
   }
   await page.evaluate(() => void (location.hash = '/pages/application/attence/month_plan'))

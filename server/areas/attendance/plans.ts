@@ -1,3 +1,4 @@
+import { slotsOf, timesOf } from '../../../src/pages/application/attence/parts/slots.ts'
 import type { PlanDayRecord, PlanWeekTimeEntry, SlotNumber } from '../../../src/pages/application/attence/types.ts'
 import type { Point } from '../../../src/platform/points.ts'
 import { type Call, hasRight, people, type Person, personOf, records, refuse, type Stored } from '../../core/index.ts'
@@ -9,6 +10,8 @@ export interface PlanVersion extends Point {
   name: string
   meter: number
   members: number[]
+  /** When each of them came into the plan, in milliseconds. */
+  joined: Record<number, number>
   /** Statutory holidays are days off. */
   holidays: boolean
   punchDates: string[]
@@ -34,26 +37,19 @@ export interface DueSlot {
   time: string
 }
 
-/** The plan that a person punches by on a day: the one changed last, where several name the person. */
+/** The plan that a person punches by on a day: the one that took the person in last, where several name them. */
 export function planOf(person: Stored<Person>, date: string): PlanVersion | undefined {
   return plans
     .where({ comId: person.comId })
     .flatMap((plan) => plan.versions.findLast((version) => version.from <= date) ?? [])
     .filter((version) => version.members.includes(person.id))
-    .reduce<PlanVersion | undefined>((last, plan) => (last && last.from > plan.from ? last : plan), undefined)
+    .toSorted((one, other) => other.joined[person.id]! - one.joined[person.id]!)[0]
 }
 
 /** The punches that a plan asks for on a day. */
 export function slotsOn(plan: PlanVersion | undefined, date: string): DueSlot[] {
   const day = plan && dayOf(plan, date)
-  if (!day?.workCount) return []
-  const slots: DueSlot[] = [
-    { slot: 1, time: day.gotoworktime },
-    { slot: 2, time: day.morcommutetime },
-    { slot: 3, time: day.gooffwortime },
-    { slot: 4, time: day.aftercommutetime },
-  ]
-  return day.workCount === 2 ? slots : [slots[0]!, slots[3]!]
+  return day ? slotsOf(day.workCount).map(({ slot, field }) => ({ slot, time: timesOf(day)[field] })) : []
 }
 
 function dayOf(plan: PlanVersion, date: string): PlanDayRecord | undefined {
@@ -73,8 +69,11 @@ export function managerOf(call: Call): Stored<Person> {
   return person
 }
 
-/** Reads a plan as the editor sends it, in force from tomorrow on; refuses what can't be a plan. */
-export function readPlan(call: Call): PlanVersion {
+/**
+ * Reads a plan as the editor sends it, in force from tomorrow on; refuses what can't be a plan. `last` is what it
+ * changes: who was in it already isn't taken out of another plan.
+ */
+export function readPlan(call: Call, last?: PlanVersion): PlanVersion {
   const { comId } = managerOf(call)
   const meter = call.number('meter')
   if (!call.text('plannameId').trim()) refuse('请输入流程名称')
@@ -90,14 +89,15 @@ export function readPlan(call: Call): PlanVersion {
     lng: call.number('lonlng'),
     meter,
     members,
+    joined: Object.fromEntries(members.map((id) => [id, last?.joined[id] ?? now().getTime()])),
     holidays: call.number('code') === 1,
-    punchDates: call.list('dayTime').filter(isDate),
-    restDates: call.list('noDayTime').filter(isDate),
+    punchDates: datesOf(call.list('dayTime')),
+    restDates: datesOf(call.list('noDayTime')),
     days: readWeek(JSON.parse(call.text('weekTime') || '[]') as PlanWeekTimeEntry[]),
   }
 }
 
-const isDate = (text: string) => /^\d{4}-\d{2}-\d{2}$/.test(text)
+const datesOf = (texts: string[]) => [...new Set(texts.filter((text) => /^\d{4}-\d{2}-\d{2}$/.test(text)))]
 
 function readWeek(entries: PlanWeekTimeEntry[]): PlanDayRecord[] {
   const standard = entries.find((entry) => Number(entry.week) === 8)

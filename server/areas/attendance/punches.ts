@@ -1,3 +1,4 @@
+import { factsOf } from '../../../src/pages/application/attence/parts/slots.ts'
 import type { SlotNumber } from '../../../src/pages/application/attence/types.ts'
 import { distanceBetween, type Point } from '../../../src/platform/points.ts'
 import { type Person, records, refuse, type Stored } from '../../core/index.ts'
@@ -28,8 +29,6 @@ export interface Review {
   /** 0 waiting, 1 agreed, 2 refused. */
   state: 0 | 1 | 2
   answer: string
-  /** The member has seen the decision. */
-  seen: boolean
 }
 
 export const punches = records<Punch>('punches')
@@ -38,11 +37,6 @@ export const reviews = records<Review>('punchReviews')
 /** A slot needs no record before it is punched: its id says whose it is, of which day and which of the four. */
 export const slotId = (userId: number, date: string, slot: SlotNumber) =>
   Number(`${userId}${date.slice(2).replaceAll('-', '')}${slot}`)
-
-export const isSignIn = (slot: SlotNumber) => slot === 1 || slot === 3
-
-/** The hour from which an unmade punch counts as missing; the last slot stays open until midnight. */
-const closes = { 1: 11, 2: 14, 3: 16, 4: 24 }
 
 /** Judges and stores a punch of today. */
 export function storePunch(
@@ -57,7 +51,7 @@ export function storePunch(
   const due = slotsOn(plan, date).find(({ slot }) => slotId(person.id, date, slot) === id)
   if (!plan || !due) refuse('该时段不是您今天的考勤，请刷新后重试')
   if (punches.get(id)) refuse('该时段已打卡，请勿重复操作')
-  const offTime = isSignIn(due.slot) ? hour > due.time : hour < due.time
+  const offTime = factsOf(due.slot).signIn ? hour > due.time : hour < due.time
   const outside = distanceBetween(place, plan) >= plan.meter
   return punches.add({ id, userId: person.id, date, ...due, hour, offTime, outside, ...place, ...reason })
 }
@@ -67,7 +61,7 @@ export function fileReview(person: Stored<Person>, punchId: number, content: str
   const punch = punches.get(punchId)
   if (punch?.userId !== person.id || !punch.outside) refuse('没有需要审核的范围外打卡')
   if (reviews.find({ punchId })) refuse('该打卡已提交审核')
-  return reviews.add({ punchId, userId: person.id, content, imgUrl, state: 0, answer: '', seen: false })
+  return reviews.add({ punchId, userId: person.id, content, imgUrl, state: 0, answer: '' })
 }
 
 /** A slot of a day with the punch that was made in it. */
@@ -90,7 +84,7 @@ export function dayOf(person: Stored<Person>, date: string): DaySlot[] {
     const punch = punches.get(id)
     const review = punch?.outside ? reviews.find({ punchId: id }) : undefined
     const agreed = review?.state === 1
-    const over = date < today || (date === today && now().getHours() >= closes[due.slot])
+    const over = date < today || (date === today && now().getHours() >= factsOf(due.slot).open[1])
     return {
       ...due,
       id,
@@ -109,7 +103,7 @@ export type StatusCode = 0 | 1 | 2 | 3 | 4 | 5
 
 /** What a slot counts as. A late punch outside the radius is both; one that can still be made is nothing yet. */
 export function codesOf(slot: DaySlot): StatusCode[] {
-  const signIn = isSignIn(slot.slot)
+  const { signIn } = factsOf(slot.slot)
   if (slot.state === '0') return slot.missing ? [signIn ? 4 : 3] : []
   const codes: StatusCode[] = []
   if (slot.state === '2') codes.push(signIn ? 1 : 2)

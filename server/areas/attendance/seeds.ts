@@ -1,9 +1,10 @@
+import { factsOf } from '../../../src/pages/application/attence/parts/slots.ts'
 import type { PlanDayRecord } from '../../../src/pages/application/attence/types.ts'
 import type { Point } from '../../../src/platform/points.ts'
 import { colleaguesOf, seedOnce } from '../../core/index.ts'
 import { dateText, datesOf, now, shiftDate } from './clock.ts'
 import { planOf, plans, slotsOn, specialDays } from './plans.ts'
-import { isSignIn, punches, reviews, slotId } from './punches.ts'
+import { punches, reviews, slotId } from './punches.ts'
 
 const lunar = new Intl.DateTimeFormat('en-u-ca-chinese', { month: 'numeric', day: 'numeric' })
 const solarHolidays: Record<string, string> = {
@@ -35,7 +36,8 @@ const week = (lastWorkDay: number, workCount: 1 | 2, times: [string, string, str
 
 function seedPlan(comId: number, name: string, place: Point, meter: number, members: number[], days: PlanDayRecord[]) {
   const from = shiftDate(dateText(now()), -90)
-  const version = { ...place, from, name, meter, members, holidays: true, punchDates: [], restDates: [], days }
+  const joined = Object.fromEntries(members.map((id) => [id, 0]))
+  const version = { ...place, from, name, meter, members, joined, holidays: true, punchDates: [], restDates: [], days }
   plans.add({ comId, deleted: false, versions: [version] })
 }
 
@@ -59,7 +61,7 @@ function seedPunches(comId: number, date: string): void {
       if (luck < 4) continue
       const offTime = luck < 9
       const outside = luck === 9 || luck === 10
-      const late = isSignIn(due.slot) === offTime
+      const late = factsOf(due.slot).signIn === offTime
       const hour = addMinutes(due.time, (late ? 1 : -1) * (1 + (luck % 14)))
       const describe = outside ? '上午拜访客户，直接从客户公司打卡' : offTime ? '路上堵车' : ''
       const place = { lat: plan.lat + (outside ? 0.03 : 0.0004), lng: plan.lng + (outside ? 0.02 : 0.0003) }
@@ -67,7 +69,7 @@ function seedPunches(comId: number, date: string): void {
       if (!outside) continue
       const state = luck === 9 ? 1 : 2
       const answer = state === 1 ? '' : '请提前报备外出'
-      reviews.add({ punchId: id, userId: person.id, content: describe, imgUrl: '', state, answer, seen: true })
+      reviews.add({ punchId: id, userId: person.id, content: describe, imgUrl: '', state, answer })
     }
   }
 }
@@ -80,7 +82,7 @@ function seedWaiting(visits: [userId: number, reason: string][]): void {
     const imgUrl = '/static/attendance/visit.svg'
     punches.patch(punch.id, { outside: true, lat: 31.1957, lng: 121.4363, describe: content, imgurl: imgUrl })
     reviews.removeWhere({ punchId: punch.id })
-    reviews.add({ punchId: punch.id, userId, content, imgUrl, state: 0, answer: '', seen: false })
+    reviews.add({ punchId: punch.id, userId, content, imgUrl, state: 0, answer: '' })
   }
 }
 

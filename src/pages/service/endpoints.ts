@@ -36,7 +36,7 @@ export type Body<Name extends DeclaredName> = Endpoints[Name] extends { body: in
   ? Value
   : { ret: number; msg: string; result: Result<Name> }
 
-const ownAddresses: readonly string[] = ['shangchenglogin', 'getRongToken', 'yaoqing'] satisfies OwnAddress[]
+export const ownAddresses: readonly string[] = ['shangchenglogin', 'getRongToken', 'yaoqing'] satisfies OwnAddress[]
 
 function lookUp(paths: Record<string, string>, base: string, name: string): string | undefined {
   if (name === '') return 'url is undifount'

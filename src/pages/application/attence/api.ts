@@ -47,7 +47,11 @@ export const savePunch = (slot: PunchSlot, place: Point, { reason, pictures }: E
   })
 
 export const fileReview = (slot: PunchSlot, { reason, pictures }: Explanation) =>
-  ask('saveRangeUser', { content: reason, imgUrl: pictures, attendanceId: slot.id, userId: me() })
+  ask(
+    'saveRangeUser',
+    { content: reason, imgUrl: pictures, attendanceId: slot.id, userId: me() },
+    { offline: '网络错误，审核未提交' },
+  )
 
 export const fetchReviews = async () =>
   (await ask<{ checkList?: PunchReviewItem[] }>('getUserCheckList', { userId: me() }))?.checkList ?? []

@@ -33,6 +33,8 @@ export interface PunchSlot {
   imgurl: string
   rangContent: string
   rangImgUrl: string
+  /** Why the leader refused; only some servers tell. */
+  leaderContent?: string
 }
 
 /** An out-of-range punch that waits for the leader's decision. */

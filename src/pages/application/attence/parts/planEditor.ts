@@ -10,6 +10,7 @@ import type {
   PlanWeekTimeEntry,
   PunchCount,
 } from '../types'
+import { slots, slotsOf, timesOf } from './slots'
 
 /** A time that was never chosen. */
 export const noTime = '00'
@@ -20,20 +21,13 @@ export const noTimes: PlanPunchTimes = {
   aftercommutetime: noTime,
 }
 
-/** The punches of a day; those in the middle only with four of them. */
-export const punchFields: { field: keyof PlanPunchTimes; name: string; middle: boolean }[] = [
-  { field: 'gotoworktime', name: '上午上班', middle: false },
-  { field: 'morcommutetime', name: '上午下班', middle: true },
-  { field: 'gooffworktime', name: '下午上班', middle: true },
-  { field: 'aftercommutetime', name: '下午下班', middle: false },
-]
-
-export const fieldsOf = (rule: PunchCount) =>
-  rule === 0 ? [] : punchFields.filter(({ middle }) => rule === 2 || !middle)
-
 /** Whether a day has punches without a time. */
 export const lacksTime = (rule: PunchCount, times: PlanPunchTimes | []) =>
-  fieldsOf(rule).some(({ field }) => Array.isArray(times) || !/^\d{2}:\d{2}$/.test(times[field] ?? ''))
+  slotsOf(rule).some(({ field }) => Array.isArray(times) || !/^\d{2}:\d{2}$/.test(times[field] ?? ''))
+
+/** Whether the plan has its days, and every punch of them its time. */
+export const hasTimes = ({ dayList = [], rule = 2, morentime = noTimes }: PlanEditorState) =>
+  dayList.length > 0 && !lacksTime(rule, morentime) && !dayList.some((day) => lacksTime(day.rule, day.timeList))
 
 /** The times and dates of the plan being edited, for the pages that set them. */
 export const planEditor = parkedForm<PlanEditorState>('attencedayList', 'plain')
@@ -77,7 +71,7 @@ export function followDefault(
     day.checked &&
     day.rule === last.rule &&
     !Array.isArray(day.timeList) &&
-    punchFields.every(({ field }) => (day.timeList as PlanPunchTimes)[field] === last.morentime?.[field])
+    slots.every(({ field }) => (day.timeList as PlanPunchTimes)[field] === last.morentime?.[field])
   return days.map((day) => (follows(day) ? { ...day, rule, timeList: times } : day))
 }
 
@@ -133,12 +127,6 @@ export function membersOf(plan: AttendancePlan): ChosenPerson[] {
 /** A saved plan as the editor's pages read it. The server sends its days with the default first. */
 export function editorOf(plan: AttendancePlan, records: readonly PlanDayRecord[]): PlanEditorState {
   const days = records.toReversed()
-  const timesOf = (day: PlanDayRecord): PlanPunchTimes => ({
-    gotoworktime: day.gotoworktime,
-    morcommutetime: day.morcommutetime,
-    gooffworktime: day.gooffwortime,
-    aftercommutetime: day.aftercommutetime,
-  })
   const standard = days[7]
   return {
     dayTime: datesOf(plan.modifyDate),

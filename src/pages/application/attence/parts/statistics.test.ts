@@ -17,21 +17,21 @@ it('shows a day without records as missed', () => {
   expect(read([])).toEqual(['08:00 未签到', '12:00 未签退', '14:00 未签到', '18:00 未签退'])
 })
 
-it('finds the row of each punch, whatever its plan time', () => {
-  expect(read(['08:30', '12:00', '15:00', '19:00'].map((time) => record(time, 0)))).toEqual([
-    '08:30 未签到',
-    '12:00 未签退',
-    '15:00 未签到',
-    '19:00 未签退',
-  ])
-  expect(read(['09:00', '12:00', '13:00', '17:00'].map((time) => record(time, 0)))).toEqual([
-    '09:00 未签到',
-    '12:00 未签退',
-    '13:00 未签到',
-    '17:00 未签退',
-  ])
-  const two = [' 无考勤', ' 无考勤']
-  expect(read([record('09:00', 0), record('18:30', 0)])).toEqual(['09:00 未签到', ...two, '18:30 未签退'])
+it.each([
+  ['08:30 12:00 15:00 19:00', '08:30 12:00 15:00 19:00'],
+  ['09:00 12:00 13:00 17:00', '09:00 12:00 13:00 17:00'],
+  // A short lunch: both of its punches are due when the morning usually ends.
+  ['08:30 11:30 12:30 17:30', '08:30 11:30 12:30 17:30'],
+  ['09:00 18:30', '09:00 - - 18:30'],
+  ['08:30 12:00', '08:30 12:00 - -'],
+  ['11:30 20:00', '11:30 - - 20:00'],
+  ['17:30', '- - - 17:30'],
+])('finds the rows of the punches due at %s', (times, rows) => {
+  const records = times.split(' ').map((time) => record(time, 0))
+  const states = ['未签到', '未签退', '未签到', '未签退']
+  expect(read(records)).toEqual(
+    rows.split(' ').map((time, index) => (time === '-' ? ' 无考勤' : `${time} ${states[index]}`)),
+  )
 })
 
 it('names what became of a punch, with its reason where there is one to read', () => {

@@ -1,4 +1,5 @@
 import type { DayPunchRecord, SlotNumber, StatusCounts } from '../types'
+import { factsOf, slots } from './slots'
 
 /** The statuses that are counted, in the order of the tiles; `title` heads the list behind a count. */
 export const statuses: { code: number; name: string; field: keyof StatusCounts; title: string }[] = [
@@ -20,51 +21,56 @@ export interface DayRow {
   reason: string
 }
 
-const setups: { slot: SlotNumber; name: string; time: string; from: string; until: string; gap?: string }[] = [
-  { slot: 1, name: '上午上班', time: '08:00', from: '07:30', until: '08:30' },
-  { slot: 2, name: '上午下班', time: '12:00', from: '11:30', until: '12:30' },
-  { slot: 3, name: '下午上班', time: '14:00', from: '13:30', until: '15:00', gap: '14:30' },
-  { slot: 4, name: '下午下班', time: '18:00', from: '17:30', until: '19:00', gap: '18:30' },
-]
+/** When the punches of a day without records would have been due. */
+const usualTimes = ['08:00', '12:00', '14:00', '18:00']
 
 /** The four rows of a past or present day. */
 export function dayRows(records: readonly DayPunchRecord[]): DayRow[] {
   const places = placeRecords(records)
-  return setups.map(({ slot, name, time }) => {
+  return slots.map(({ slot, name }, index) => {
     const record = places.get(slot)
     if (record) return { slot, name, time: record.time, ...stateOf(slot, record) }
     // A day without any record counts as missed; a row that the day's plan doesn't have was never due.
     if (records.length) return { slot, name, time: '', state: '无考勤', form: 'plain', reason: '' }
-    return { slot, name, time, state: missing(slot), form: 'missing', reason: '' }
+    return { slot, name, time: usualTimes[index]!, state: missing(slot), form: 'missing', reason: '' }
   })
 }
 
-/** Records say when a punch was due, but not which of the four it was. */
+/** When each punch is usually due. */
+const windows: Record<SlotNumber, [from: string, until: string]> = {
+  1: ['07:30', '08:30'],
+  2: ['11:30', '12:30'],
+  3: ['13:30', '15:00'],
+  4: ['17:30', '19:00'],
+}
+
+/** Which rows each record of a whole day may take, by how many there are; sign-ins and sign-outs take turns. */
+const choices: Record<number, SlotNumber[][]> = {
+  2: [
+    [1, 3],
+    [4, 2],
+  ],
+  4: [[1], [2], [3], [4]],
+}
+
+/** Records come in the day's order, but don't say which of its punches they are: their time tells, where it can. */
 function placeRecords(records: readonly DayPunchRecord[]): Map<SlotNumber, DayPunchRecord> {
   const places = new Map<SlotNumber, DayPunchRecord>()
-  const others: [DayPunchRecord, number][] = []
   records.forEach((record, index) => {
-    const row = setups.find(
-      ({ from, until, gap }) => record.time >= from && record.time <= until && record.time !== gap,
-    )
-    if (row) places.set(row.slot, record)
-    else others.push([record, index])
+    const free = (choices[records.length]?.[index] ?? [1, 2, 3, 4]).filter((slot) => !places.has(slot))
+    const usual = free.find((slot) => record.time >= windows[slot][0] && record.time <= windows[slot][1])
+    const slot = usual ?? free[0]
+    if (slot) places.set(slot, record)
   })
-  // Other times take the row of their order in the day, or the next that is free.
-  const order: SlotNumber[] = records.length === 2 ? [1, 4] : [1, 2, 3, 4]
-  for (const [record, index] of others) {
-    const row = [...order.slice(index), ...order].find((slot) => !places.has(slot))
-    if (row) places.set(row, record)
-  }
   return places
 }
 
-const isSignIn = (slot: SlotNumber) => slot === 1 || slot === 3
-const missing = (slot: SlotNumber) => (isSignIn(slot) ? '未签到' : '未签退')
+const missing = (slot: SlotNumber) => (factsOf(slot).signIn ? '未签到' : '未签退')
 
 function stateOf(slot: SlotNumber, record: DayPunchRecord): Pick<DayRow, 'state' | 'form' | 'reason'> {
-  const [action, off] = isSignIn(slot) ? ['签到', '迟到'] : ['签退', '早退']
-  const made = String(isSignIn(slot) ? record.signin : record.signback)
+  const { signIn } = factsOf(slot)
+  const [action, off] = signIn ? ['签到', '迟到'] : ['签退', '早退']
+  const made = String(signIn ? record.signin : record.signback)
   const outside = String(record.ranges) === '0'
   if (made !== '1' && made !== '2') return { state: missing(slot), form: 'missing', reason: '' }
   const words = made === '1' ? (outside ? `范围外${action}` : `已${action}`) : outside ? `${off}且范围外${action}` : off
