@@ -1,11 +1,11 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { fileOf } from './scripts/grouping.ts'
 
 /** Vant carries its icon font inside its styles; as a file of its own it loads only where an icon shows. */
 function iconFontAsFile(): Plugin {
@@ -25,6 +25,16 @@ function iconFontAsFile(): Plugin {
   }
 }
 
+/** Where a template's `van-…` comes from: its own folder, so that the build sees which page needs which control. */
+function vantControl(name: string) {
+  if (!/^Van[A-Z]/.test(name)) return
+  const folder = `vant/es/${name
+    .slice(3)
+    .replace(/\B[A-Z]/g, '-$&')
+    .toLowerCase()}`
+  return { from: `${folder}/index.mjs`, sideEffects: `${folder}/style/index.mjs` }
+}
+
 const settingsFile = process.env.WENVORA_SETTINGS
 
 export default defineConfig({
@@ -32,13 +42,16 @@ export default defineConfig({
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: settingsFile ? { __WENVORA_SETTINGS__: readFileSync(settingsFile, 'utf8') } : {},
-  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [VantResolver()] }), iconFontAsFile()],
+  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [vantControl] }), iconFontAsFile()],
   // The largest chunk is the rich-text editor, which loads with the forms that have one.
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 450,
-    // What many pages share comes as one file: fifty small ones would take a phone longer to start than to read.
-    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'shared', minShareCount: 30 }] } } },
+    rolldownOptions: {
+      output: {
+        codeSplitting: { includeDependenciesRecursively: false, groups: [{ debugName: 'files', name: fileOf }] },
+      },
+    },
   },
   server: {
     proxy: {

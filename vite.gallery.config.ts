@@ -8,7 +8,14 @@ export default mergeConfig(app, {
   build: {
     outDir: '../dist-gallery',
     emptyOutDir: true,
-    // The bare page is what the benchmark measures the app against.
-    rolldownOptions: { input: ['gallery/index.html', 'gallery/bare.html'] },
+    // The bare page is what the benchmark measures the app against; it too comes in one file.
+    rolldownOptions: {
+      input: ['gallery/index.html', 'gallery/bare.html'],
+      output: {
+        codeSplitting: {
+          groups: [{ name: 'bare', test: /gallery\/Bare\.vue$/, includeDependenciesRecursively: true }],
+        },
+      },
+    },
   },
 })

@@ -80,13 +80,36 @@ const paintedAfterTap = (selector) =>
     )
   })
 
+/** From the tap on a tab to the frame that shows its content: the first time after a start, and later. */
+async function tapToTab(user, name, content) {
+  const [first, later] = [[], []]
+  for (let round = 0; round < 7; round++) {
+    const page = await openPhone(user)
+    const tap = async (tab, selector) => {
+      const painted = page.evaluate(paintedAfterTap, `.page:not([inert])[data-route="pages/${selector}`)
+      await page.locator('.tab-bar:visible').getByText(tab).click()
+      const time = await painted
+      await page.waitForTimeout(1000)
+      return time
+    }
+    await page.goto(url)
+    await page.locator('.talk').first().waitFor()
+    await page.waitForTimeout(3000)
+    first.push(await tap(name, content))
+    await tap('消息', 'news/home"] .talk')
+    later.push(await tap(name, content))
+    await page.context().close()
+  }
+  return { first: median(first), later: median(later) }
+}
+
 /** From the tap to the frame that shows the new page's content. */
 async function tapToPage(user, tab, name, content) {
   const times = []
   for (let round = 0; round < 7; round++) {
     const page = await openPhone(user)
     await page.goto(url)
-    await page.locator('.tab-bar').getByRole('button', { name: tab }).click()
+    await page.locator('.tab-bar:visible').getByText(tab).click()
     const button = page.locator('.page:not([inert])').getByRole('button', { name })
     await button.waitFor()
     await page.waitForTimeout(1500)
@@ -132,7 +155,7 @@ async function signedIn() {
   await page.getByLabel('手机号').fill('13800000003')
   await page.getByLabel('密码', { exact: true }).fill('wenvora123')
   await page.getByRole('button', { name: '登录', exact: true }).click()
-  await page.locator('.tab-bar').waitFor()
+  await page.locator('.tab-bar').first().waitFor()
   const state = await context.storageState()
   await context.close()
   return state
@@ -148,6 +171,15 @@ console.log('\nCold start on a processor slowed 4 times (code and styles compres
 row('bare page with a few controls', bare)
 row('first start: sign-in page', await coldStart('/', '.sign-in'))
 row('signed in: message tab', await coldStart('/', '.page[data-route="pages/news/home"] .talk', user))
+console.log('\nTap to painted tab, the first time and later (wanted: 150 ms, 60 ms)')
+for (const [name, content] of [
+  ['通讯录', 'book/home"] .person'],
+  ['应用', 'application/home"] .tiles button'],
+  ['我的', 'personal/user_info"] .card'],
+]) {
+  const { first, later } = await tapToTab(user, name, content)
+  console.log(`${name.padEnd(34)} ${first.toFixed(0).padStart(5)} ms ${later.toFixed(0).padStart(5)} ms`)
+}
 console.log('\nTap to painted page (wanted: 100 ms)')
 const taps = [
   ['应用', '考勤', '[data-route="pages/application/user_attence"] .page-content > *'],

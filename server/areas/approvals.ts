@@ -5,6 +5,7 @@ import {
   departments,
   endpoint,
   menuEntry,
+  menuId,
   ok,
   pageOf,
   people,
@@ -19,12 +20,7 @@ import * as flow from './approvals/flow.ts'
 import './approvals/seeds.ts'
 import * as catalogue from './approvals/templates.ts'
 
-const entryId = 1102
-
-menuEntry({
-  id: entryId,
-  topflag: 0,
-  group: '日常办公',
+menuEntry('approvals', {
   name: '审批',
   icon: 'stamp',
   requestAddr: '/pages/application/approve/approve',
@@ -278,7 +274,7 @@ unreadCounter((person) => {
       img: '/menu/tile/stamp.svg',
       time: '',
       timeLone: latest ? new Date(latest.created.replace(' ', 'T')).getTime() : 0,
-      idValue: entryId,
+      idValue: menuId('approvals'),
     },
   ]
 })

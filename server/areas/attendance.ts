@@ -15,6 +15,7 @@ import {
   hasRight,
   leaderOf,
   menuEntry,
+  menuId,
   ok,
   people,
   type Person,
@@ -156,7 +157,7 @@ endpoint('updateleaderContent', (call) => {
 
 unreadCounter((person) => {
   const waiting = waitingFor(person)
-  const entry = { img: '/menu/tile/map-pin-check.svg', time: '', idValue: 1101 }
+  const entry = { img: '/menu/tile/map-pin-check.svg', time: '', idValue: menuId('attendance') }
   const checkIn = { ...entry, type: 3, size: 0, title: '考勤', content: '上下班定位打卡', timeLone: 0 }
   if (!waiting.length && person.role !== 'leader') return [checkIn]
   const content = waiting.length ? `${waiting.length}条范围外打卡等待审核` : '暂无待审核的打卡'
@@ -287,33 +288,23 @@ deskAction('attendanceClock', {
   run: ({ time = '' }) => setClock(time),
 })
 
-menuEntry({
-  id: 1101,
-  topflag: 0,
-  group: '日常办公',
+menuEntry('attendance', {
   name: '考勤',
   icon: 'map-pin-check',
   requestAddr: '/pages/application/user_attence',
   rights: { CDBH00001001: ['admin'] },
 })
-const more = { topflag: 0, group: '日常办公' } as const
-menuEntry({
-  ...more,
-  id: 1111,
+menuEntry('attendanceStatistics', {
   name: '打卡统计',
   icon: 'chart-column',
   requestAddr: '/pages/application/attence/attence_check',
 })
-menuEntry({
-  ...more,
-  id: 1112,
+menuEntry('attendanceMonths', {
   name: '月度出勤',
   icon: 'calendar-check',
   requestAddr: '/pages/application/attence/month_plan',
 })
-menuEntry({
-  ...more,
-  id: 1113,
+menuEntry('attendanceDates', {
   name: '日期管理',
   icon: 'calendar-cog',
   requestAddr: '/pages/application/attence/attence_dateset',

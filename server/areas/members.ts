@@ -6,6 +6,7 @@ import {
   hasRight,
   letGo,
   menuEntry,
+  menuId,
   ok,
   people,
   type Person,
@@ -25,10 +26,7 @@ import { sendSms } from '../core/sms.ts'
 
 const manageMembers = 'CDBH000360'
 
-menuEntry({
-  id: 'CDBH00036',
-  topflag: 2,
-  group: '成员申请',
+menuEntry('memberApplications', {
   name: '成员申请',
   icon: 'user-check',
   requestAddr: '',
@@ -137,7 +135,7 @@ endpoint('resposibileList', (call) => {
 })
 
 /** Changes only the fields that are sent. */
-endpoint('updateUsergangwei', (call) => {
+endpoint('uploadUserInfo', (call) => {
   const person = personOf(call.text('userId'))
   const change: Partial<Person> = {}
   for (const field of ['name', 'phone', 'email', 'birthday', 'signature', 'avatar', 'liveAge'] as const) {
@@ -235,7 +233,7 @@ unreadCounter((person) => {
       img: '/menu/tile/user-check.svg',
       time: '',
       timeLone: 0,
-      idValue: 'CDBH00036',
+      idValue: menuId('memberApplications'),
     },
   ]
 })

@@ -4,10 +4,7 @@ import { dropFile, keepFile } from '../core/files.ts'
 
 /** What people change about their own account. Single fields of the profile stand with the members. */
 
-menuEntry({
-  id: 2102,
-  topflag: 1,
-  group: '我的',
+menuEntry('companyId', {
   name: '公司ID',
   icon: 'id-card',
   requestAddr: '/pages/personal/companyID',

@@ -22,10 +22,7 @@ for (const [name, value] of [['页面', path || '/'], ...new URLSearchParams(que
 web.get('/course/', (context) => context.html(site('企业大学（开发）')))
 web.get('/web/', (context) => context.html(site('公众号网站（开发）')))
 
-menuEntry({
-  id: 1902,
-  topflag: 0,
-  group: '企业服务',
+menuEntry('officialSite', {
   name: '公众号网站',
   icon: 'newspaper',
   requestAddr: '/pages/application/publichao/public_home?type=1',

@@ -16,6 +16,7 @@ export {
 } from './company.ts'
 export { transaction } from './database.ts'
 export { hasRight, menuEntry, unreadCounter } from './menu.ts'
+export { menuId } from './menuPlan.ts'
 export { push } from './push.ts'
 export { reactions } from './reactions.ts'
 export { records, type Stored } from './records.ts'

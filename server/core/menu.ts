@@ -1,16 +1,11 @@
 import type { Person, RoleName } from './company.ts'
+import { type MenuKey, menuPlaces } from './menuPlan.ts'
 import type { Stored } from './records.ts'
 
 export interface MenuEntry {
-  /** The entry's id: the key of its area's rights. Unique over all areas. */
-  id: number | string
-  /** 0 applications tab, 1 mine tab, 2 address book. */
-  topflag: 0 | 1 | 2
-  /** Heading of the group that holds the entry. */
-  group: string
   name: string
   simpleName?: string
-  /** File name of the icon, without ".svg", in server/static/menu. */
+  /** File name of an icon of the Lucide set, without ".svg": the server draws its tile. */
   icon: string
   /** Route of the entry page; empty for none. */
   requestAddr: string
@@ -20,27 +15,33 @@ export interface MenuEntry {
   rights?: Record<string, RoleName[]>
 }
 
-const entries: MenuEntry[] = []
+const entries = new Map<MenuKey, MenuEntry>()
 
-/** Adds an area's entry to the menu that the server sends for a role. */
-export function menuEntry(entry: MenuEntry): void {
-  if (entries.some((other) => other.id === entry.id)) throw new Error(`two menu entries have the id ${entry.id}`)
-  entries.push(entry)
+/** Adds an area's entry to the menus that the server sends for a role, at its place in the plan. */
+export function menuEntry(key: MenuKey, entry: MenuEntry): void {
+  if (entries.has(key)) throw new Error(`two areas have the menu entry ${key}`)
+  entries.set(key, entry)
 }
 
-export function menuOf(person: Stored<Person>, topflag: number): MenuEntry[] {
-  return entries.filter((entry) => entry.topflag === topflag && (!entry.roles || entry.roles.includes(person.role)))
+/** The entries of one tab that this person sees, in their order. */
+export function menuOf(person: Stored<Person>, topflag: number) {
+  return [...menuPlaces].flatMap(([key, place]) => {
+    const entry = entries.get(key)
+    const seen = place.topflag === topflag && (!entry?.roles || entry.roles.includes(person.role))
+    return entry && seen ? [{ ...entry, ...place }] : []
+  })
 }
 
 /** The right codes that this person has under a menu entry. */
 export function rightsOf(person: Stored<Person>, entryId: string): string[] {
-  const rights = entries.find((entry) => String(entry.id) === entryId)?.rights ?? {}
+  const [key] = [...menuPlaces].find(([, { id }]) => String(id) === entryId) ?? []
+  const rights = (key && entries.get(key)?.rights) ?? {}
   return Object.keys(rights).filter((code) => rights[code]?.includes(person.role))
 }
 
 /** Whether the person has the right under any menu entry. */
 export function hasRight(person: Stored<Person>, code: string): boolean {
-  return entries.some((entry) => entry.rights?.[code]?.includes(person.role))
+  return [...entries.values()].some((entry) => entry.rights?.[code]?.includes(person.role))
 }
 
 /** What waits unseen for a user: one category of the message tab and the badge of one menu entry. */

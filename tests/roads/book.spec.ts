@@ -79,6 +79,17 @@ test('an accepted applicant is placed in a department, and leaves again with a h
   await expect(front(page).getByText('没有找到相关成员')).toBeVisible()
 })
 
+test('the present role is marked, and only an answer of 0 says that another is saved', async ({ signedIn }) => {
+  const page = await signedIn(phones.admin)
+  await page.evaluate(() => void (location.hash = '/pages/book/usersetrole?id=3'))
+  await expect(front(page).getByRole('radio', { name: '普通员工' })).toBeChecked()
+  await page.route('**/updateUserRole*', (route) => route.fulfill({ json: { ret: 2, msg: '' } }))
+  await front(page).getByText('部门主管').click()
+  await front(page).getByRole('button', { name: '完成' }).click()
+  await expect(page.getByText('修改失败')).toBeVisible()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/book/usersetrole')
+})
+
 test('a route typed by hand changes nothing without the right', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
   for (const route of ['usersethome?id=2&name=周明远', 'usersetrole?id=2', 'changeuser?id=2', 'member_apply']) {

@@ -3,17 +3,20 @@ import { people, seedOnce } from '../../core/index.ts'
 import { web } from '../../core/http.ts'
 import { entries, groups, listed, say } from './chats.ts'
 
+/** Whose face is a woman's. */
+const women = new Set([1, 3, 20, 21, 22, 24, 31, 32, 36, 52])
+
 /** Colleagues have faces; one of them hasn't got round to it yet. */
 seedOnce('portraits', () => {
   for (const { id, name, avatar } of people.where()) {
-    if (!avatar && name !== '许若谷') people.patch(id, { avatar: `/portrait/${id}.svg` })
+    const face = avatar || (name === '许若谷' ? '' : `/portrait/${id}.svg`)
+    people.patch(id, { avatar: face, sex: women.has(id) ? 2 : 1 })
   }
 })
 
 const grounds = ['#dbe7fb', '#d9f0e6', '#fdebd3', '#eae2fa', '#fbe0e0', '#d8eef5']
 const clothes = ['#427cdf', '#2fa08f', '#e08a3c', '#7d63c9', '#d1606c', '#3d5a80', '#8a9a5b']
 const hairs = ['#2b2523', '#3d2f2a', '#1f2430', '#56392b']
-const women = new Set([1, 3, 20, 21, 22, 24, 31, 32, 36, 52])
 const skins = ['#f6d3b8', '#f1c8a8', '#e9b892']
 
 /** A drawn face of its own for each of the people. */

@@ -27,7 +27,7 @@ const shelves = new Map<string, Shelf>()
 let lastKey = 0
 
 /** An answer that got lost on its way tells nothing about the message; a refusal by the server does. */
-const mayHaveArrived = (error: unknown) => !(error instanceof Refusal) || error.status !== 200
+const mayHaveArrived = (error: unknown) => !(error instanceof Refusal && error.answered)
 
 /** Sends texts and files to a chat. What can't be sent stays, ready to be sent again. */
 export function useOutbox(chat: Chat) {

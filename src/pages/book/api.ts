@@ -1,33 +1,20 @@
 import { currentUser } from '@/pages/service/currentUser'
-import type { DepartmentRecord, Id } from '@/pages/service/people'
-import { ask, Refusal, request } from '@/pages/service/request'
+import type { Id } from '@/pages/service/people'
+import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
 import { fetchRoleMenu } from '@/pages/service/roleMenu'
-import type {
-  CompanyApplicationEntry,
-  CompanyMemberRecord,
-  MemberApplicationEntry,
-  MemberDetails,
-  NewFriendEntry,
-  OutsideFriendEntry,
-  PostEntry,
-  RoleEntry,
-} from './types'
+import type { CompanyApplicationEntry } from './types'
 
 const me = () => currentUser().user_id
 const company = () => currentUser().com_Id
 
 // The company's people.
 export const members = async () => (await ask('getUserInfo', { comId: company() }))?.data ?? []
-export const starredMembers = async () =>
-  (await ask<{ newMap?: CompanyMemberRecord[] }>('collectorUserList', { userId: me() }))?.newMap ?? []
-export const administrators = async () =>
-  (await ask<{ userIdList?: CompanyMemberRecord[] }>('selectAdminUser', { comid: company() }))?.userIdList ?? []
+export const starredMembers = async () => (await ask('collectorUserList', { userId: me() }))?.newMap ?? []
+export const administrators = async () => (await ask('selectAdminUser', { comid: company() }))?.userIdList ?? []
 
-export async function isStarred(userId: string | undefined): Promise<boolean> {
-  const answer = await ask<{ flag?: unknown }>('searchcollectorUser', { userId, collector: me() })
-  return String(answer?.flag) === 'true'
-}
-export const setStar = (userId: string | undefined, starred: boolean) =>
+export const isStarred = async (userId: Id) =>
+  String((await ask('searchcollectorUser', { userId, collector: me() }))?.flag) === 'true'
+export const setStar = (userId: Id, starred: boolean) =>
   ask('collectorUser', { userId, collector: me(), flag: starred ? '1' : '0' })
 
 // Departments.
@@ -39,33 +26,26 @@ export const addDepartment = (simplename: string, pid: Id = '') =>
 export const renameDepartment = (deptId: Id, simplename: string, pid: Id = '') =>
   ask('updateAppDept', { simplename, fullname: '', deptId, pid })
 /** False when the department still holds departments or people. */
-export const removeDepartment = async (deptId: Id) =>
-  Number((await ask<{ sucess?: number | string }>('delAppDept', { deptId }))?.sucess) === 1
+export const removeDepartment = async (deptId: Id) => Number((await ask('delAppDept', { deptId }))?.sucess) === 1
 export const departmentLevel = async (deptid: Id, flag: 0 | 1) =>
-  (await ask<{ selectParentId?: DepartmentRecord[] }>('deptPartChile', { deptid, flag, comid: company() }))
-    ?.selectParentId ?? []
+  (await ask('deptPartChile', { deptid, flag, comid: company() }))?.selectParentId ?? []
 
-// One member's data, role and post.
-export const memberDetails = async (id: string | undefined) =>
-  (await ask<{ data: MemberDetails }>('systemAppuser', { id })).data
+// One member's data, role and post. Only 0 says that a change is saved.
+const saved = { accept: onlyZero, refused: '修改失败' }
+export const memberDetails = async (id: Id) => (await ask('systemAppuser', { id })).data
 export const updateMember = (userId: Id, change: { sex: number } | { deptid: Id }) =>
-  ask('uploadUserInfo', { userId, ...change })
+  ask('uploadUserInfo', { userId, ...change }, saved)
 
-export const roleOf = async (userId: string | undefined) =>
-  (await ask<{ roles?: (RoleEntry & PostEntry)[] }>('userlist', { userId }))?.roles?.[0]
+export const roleOf = async (userId: Id) => (await ask('userlist', { userId }))?.roles?.[0]
 /** Roles with ids of four signs belong to the system. */
-export const roles = async (userId: string | undefined) =>
-  ((await ask<{ roles?: RoleEntry[] }>('jueselist', { comid: company(), userId }))?.roles ?? []).filter(
-    (role) => String(role.id).length !== 4,
-  )
-export const setRole = (userId: string | undefined, roleId: Id) => ask('updateUserRole', { userId, roleId })
+export const roles = async (userId: Id) =>
+  ((await ask('jueselist', { comid: company(), userId }))?.roles ?? []).filter(({ id }) => String(id).length !== 4)
+export const setRole = (userId: Id, roleId: Id) => ask('updateUserRole', { userId, roleId }, saved)
 export const posts = async (condition: string) =>
-  (await ask<{ responsibleList?: PostEntry[] }>('resposibileList', { comid: company(), condition }))?.responsibleList ??
-  []
-export const setPost = (userId: string | undefined, position: Id) => ask('updateUsergangwei', { userId, position })
-/** Ends a membership; the successor travels under a name that says department. */
-export const handOver = (NuserId: string | undefined, successor: Id) =>
-  ask('userCover', { NuserId, userId: me(), deptid: successor })
+  (await ask('resposibileList', { comid: company(), condition }))?.responsibleList ?? []
+export const setPost = (userId: Id, position: Id) => ask('updateUsergangwei', { userId, position }, saved)
+/** Ends a membership. */
+export const handOver = (NuserId: Id, successor: Id) => ask('userCover', { NuserId, userId: me(), deptid: successor })
 
 // Applications to join.
 /** Whether the user decides on them: the role's menu for the address book says so. */
@@ -75,17 +55,14 @@ export async function decidesApplications(): Promise<boolean> {
 }
 /** How many people have applied. */
 export async function waitingApplications(): Promise<number> {
-  const answer = await request<{ ret: number; result?: { data?: { count?: number } } }>('userCompanyCount', {
-    comid: company(),
-  })
-  if (answer.ret === 1) throw new Refusal('公司ID错误！请重试', 200)
-  return Number(answer.result?.data?.count ?? 0)
+  const { ret, result } = await request('userCompanyCount', { comid: company() })
+  if (ret === 1) throw new Refusal('公司ID错误！请重试', 200)
+  return Number(result?.data?.count ?? 0)
 }
-export const memberApplications = () => request<MemberApplicationEntry[]>('userApplyList', { comId: company() })
+export const memberApplications = () => request('userApplyList', { comId: company() })
 export const acceptMember = (id: Id) => ask('userApplyaudit', { id, userId: me() })
 export const refuseMember = (userApplyId: Id) => ask('userApplydelete', { userApplyId })
-export const companyApplications = async () =>
-  (await ask<{ data?: CompanyApplicationEntry[] }>('appcompanyApplyList'))?.data ?? []
+export const companyApplications = async () => (await ask('appcompanyApplyList'))?.data ?? []
 export const acceptCompany = ({ id, phone }: CompanyApplicationEntry) =>
   ask('auditCompany', { companyId: id, phone, flag: 0, userId: me() })
 export async function refuseCompany({ tax_code, phone }: CompanyApplicationEntry): Promise<void> {
@@ -94,13 +71,10 @@ export async function refuseCompany({ tax_code, phone }: CompanyApplicationEntry
 }
 
 // Friends outside the company.
-export const outsideFriends = async () =>
-  (await ask<{ arrList?: { later: string; data: OutsideFriendEntry[] }[] }>('otheruserListByZiMu', { userId: me() }))
-    ?.arrList ?? []
+export const outsideFriends = async () => (await ask('otheruserListByZiMu', { userId: me() }))?.arrList ?? []
 export const newFriends = async (condition: string) =>
-  (await ask<{ otherComidList?: NewFriendEntry[] }>('otherComidFrinend', { userId: me(), comid: company(), condition }))
-    ?.otherComidList ?? []
-export const addFriend = (serverId: string | undefined) =>
+  (await ask('otherComidFrinend', { userId: me(), comid: company(), condition }))?.otherComidList ?? []
+export const addFriend = (serverId: Id) =>
   request(
     'serverUserAdd',
     { userId: me(), serverId, flag: 0 },

@@ -40,7 +40,7 @@ function keep(userId: Id, change: Partial<CurrentUserRecord>): void {
 /** Whether the user is an administrator of the company. */
 export async function isAdministrator(): Promise<boolean> {
   const { user_id, com_Id: comid } = currentUser()
-  const answer = await ask<{ userIdList?: { id: Id }[] }>('selectAdminUser', { comid })
+  const answer = await ask('selectAdminUser', { comid })
   return answer?.userIdList?.some(({ id }) => sameId(id, user_id)) ?? false
 }
 

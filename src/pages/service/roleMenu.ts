@@ -1,6 +1,6 @@
 import { shallowRef, watch } from 'vue'
 import { readStore, writeStore } from '@/platform/store'
-import { prefetch, type RouteName, usePage } from '@/platform/window'
+import { onReady, prefetch, type RouteName, usePage } from '@/platform/window'
 import { showRefusal } from './action'
 import { currentUser } from './currentUser'
 import { ask, Refusal } from './request'
@@ -60,13 +60,17 @@ export function useRoleMenu(topflag: 0 | 1, cacheKey: string, maxAge: number) {
   const page = usePage()
   const userId = currentUser().user_id
   const key = `${cacheKey}${userId}`
-  const menu = shallowRef<RoleMenu>()
+  const menu = shallowRef(readStore<MenuCache>(key)?.allList)
   /** Why there is no fresh menu. */
   const problem = shallowRef('')
-  watch(menu, (shown) => void prefetch(...(entriesOf(shown).map(routeOf) as RouteName[])), { once: true })
+  let begun = false
+  // The tab stands before its first tap: nobody has to wait for what can come until then.
+  onReady(() => void (begun || menu.value || load()))
+  watch(menu, (shown) => void prefetch(...(entriesOf(shown).map(routeOf) as RouteName[])), { immediate: true })
 
   /** Waits for the server only while no menu shows. */
   async function load(): Promise<void> {
+    begun = true
     const now = Math.round(Date.now() / 1000)
     const cache = readStore<MenuCache>(key)
     if (cache) menu.value = cache.allList

@@ -129,8 +129,27 @@ function push(record: RouteRecord, values: Record<string, string>, handover: unk
 function showTab(record: RouteRecord): void {
   let page = view.tabs.find((tab) => tab.route === record)
   if (!page) view.tabs.push((page = create(record, {}, undefined)))
+  else if (page.state.loadFailed) void loadPage(page)
   view.tab.value = page
+  if (view.tabs.length === 1) void readyTabs()
 }
+
+/** Makes the other tabs while the phone is idle, so that the first tap on one only has to show it. */
+async function readyTabs(): Promise<void> {
+  const others = view.tabBar.map(({ path }) => records.get(path)!)
+  for (const record of others) {
+    await idle()
+    await enqueue(() => {
+      // Meanwhile the user may have opened it, or have signed out.
+      if (view.tab.value && !view.tabs.some((tab) => tab.route === record)) {
+        view.tabs.push(create(record, {}, undefined))
+      }
+    })
+  }
+}
+
+const whenIdle = globalThis.requestIdleCallback ?? ((work: () => void) => setTimeout(work, 300))
+const idle = () => new Promise<void>((resolve) => whenIdle(() => resolve()))
 
 function close(pages: OpenPage[], motion: 'leave' | 'replaced'): void {
   // Only the top one is seen to leave.
@@ -323,9 +342,8 @@ export function openRoute(path: RouteName, values?: RouteValues): Promise<boolea
 
 /** Fetches the code of pages that the user is likely to open next, one by one while the phone is idle. */
 export async function prefetch(...paths: RouteName[]): Promise<void> {
-  const idle = globalThis.requestIdleCallback ?? ((work: () => void) => setTimeout(work, 300))
   for (const path of paths) {
-    await new Promise<void>((resolve) => idle(() => resolve()))
+    await idle()
     await setup
       .load(path)?.()
       .catch(() => {})

@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { initialOf } from '@/platform/pinyin'
 import { readStore, writeStore } from '@/platform/store'
-import { usePage } from '@/platform/window'
+import { onReady, usePage } from '@/platform/window'
 import { showRefusal, useNewest } from '@/pages/service/action'
 import { currentUser } from '@/pages/service/currentUser'
 import type { PersonLetterGroup } from '@/pages/service/people'
@@ -22,7 +22,8 @@ export function useMemberList() {
   const page = usePage()
   const newest = useNewest()
   const key = `homelist_book${currentUser().user_id}`
-  const list = shallowRef<CompanyMemberRecord[]>()
+  const list = shallowRef(readStore<BookListCache>(key)?.allList)
+  let begun = false
 
   const groups = computed(() => {
     if (!list.value) return undefined
@@ -37,9 +38,9 @@ export function useMemberList() {
   })
 
   async function load(): Promise<void> {
+    begun = true
     const now = Math.round(Date.now() / 1000)
     const cache = readStore<BookListCache>(key)
-    list.value ??= cache?.allList
     // A time in the future comes from a clock that was set back.
     const age = cache ? now - cache.time : Infinity
     if (list.value && age >= 0 && age <= maxAge) return
@@ -56,5 +57,7 @@ export function useMemberList() {
     }
   }
 
+  // The tab stands before its first tap: nobody has to wait for what can come until then.
+  onReady(() => void (begun || list.value || load()))
   return { groups, load }
 }

@@ -1,0 +1,87 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from 'vitest'
+import { type Component, createApp, h, nextTick, ref } from 'vue'
+import { Refusal } from '@/pages/service/request'
+import { OpenPage, pageKey } from '@/platform/window/openPage'
+import type { ClassNode } from './classes'
+import ClassLevels from './ClassLevels.vue'
+import OptionSheet from './OptionSheet.vue'
+
+/** Draws a control on a page; taps go by the text that they meet. */
+function draw(control: Component, props: () => Record<string, unknown>) {
+  const root = document.createElement('div')
+  const page = new OpenPage({ path: 'pages/test/test' }, {}, undefined)
+  createApp({ render: () => h(control, props()) })
+    .provide(pageKey, page)
+    .mount(root)
+  return async (text: string) => {
+    await vi.waitFor(() => expect(root.textContent).toContain(text))
+    const parts = [...root.querySelectorAll<HTMLElement>('button, li, .van-cell')]
+    parts.findLast((part) => part.textContent!.includes(text))!.click()
+    await nextTick()
+  }
+}
+
+it('several options count once they are confirmed, in their own order', async () => {
+  const [show, ticked] = [ref(true), ref(['3', 1])]
+  const options = ['甲', '乙', '丙'].map((text, index) => ({ text, value: index + 1 }))
+  const tap = draw(OptionSheet, () => ({
+    options,
+    show: show.value,
+    ticked: ticked.value,
+    'onUpdate:show': (value: boolean) => (show.value = value),
+    'onUpdate:ticked': (value: number[]) => (ticked.value = value),
+  }))
+  await tap('甲')
+  await tap('乙')
+  expect(ticked.value).toEqual(['3', 1])
+  show.value = false
+  await nextTick()
+  show.value = true
+  await nextTick()
+  await tap('乙')
+  await tap('确定')
+  expect([ticked.value, show.value]).toEqual([[1, 2, 3], false])
+})
+
+it('a whole tree of classes ends where nothing lies below', async () => {
+  const chosen = vi.fn()
+  const tree: ClassNode[] = [
+    {
+      id: 1,
+      name: '办公',
+      below: [
+        { id: 2, name: '设备', below: [] },
+        { id: 3, name: '纸品' },
+      ],
+    },
+  ]
+  const tap = draw(ClassLevels, () => ({ load: async () => tree, onChoose: chosen }))
+  await tap('办公')
+  await tap('设备')
+  expect(chosen).not.toHaveBeenCalled()
+  await tap('纸品')
+  expect(chosen.mock.calls).toEqual([[tree[0]!.below![1]]])
+})
+
+it('of classes that are asked for level by level any can be chosen, and a failed level is asked again', async () => {
+  const chosen = vi.fn()
+  const answers = [[{ id: 1, name: '生产' }], new Refusal('网络错误'), [{ id: 2, name: '原料' }], []]
+  const load = vi.fn(async () => {
+    const answer = answers.shift()!
+    if (answer instanceof Refusal) throw answer
+    return answer
+  })
+  const tap = draw(ClassLevels, () => ({ load, any: true, onChoose: chosen }))
+  await tap('生产')
+  await tap('点击重试')
+  await tap('原料')
+  await tap('选择“原料”')
+  expect(chosen.mock.calls).toEqual([[{ id: 2, name: '原料' }]])
+  expect(load.mock.calls.map(([parent]: unknown[]) => (parent as ClassNode | undefined)?.id)).toEqual([
+    undefined,
+    1,
+    1,
+    2,
+  ])
+})
