@@ -1,4 +1,4 @@
-import { inject, onScopeDispose, type Ref } from 'vue'
+import { inject, onScopeDispose, type Ref, watch } from 'vue'
 import { type OpenPage, type PageHooks, pageKey } from './openPage'
 import type {
   OpenedWith,
@@ -241,8 +241,12 @@ export function onTitleButton(handlers: Record<number, () => unknown>): void {
   })
 }
 
-/** Lets a back press close what lies open over the page, before it closes the page. */
+/**
+ * For what opens over the page, such as a sheet: a back press closes it before it closes the page, and the second tap
+ * of the finger that opened it does nothing.
+ */
 export function closeOnBack(show: Ref<boolean>): void {
+  watch(show, (opened) => opened && window.rest())
   onBackPress(() => {
     if (!show.value) return false
     show.value = false
