@@ -1,4 +1,4 @@
-import { createApp } from 'vue'
+import { type Component, createApp, h, nextTick } from 'vue'
 import { OpenPage, pageKey } from '../src/platform/window/openPage'
 
 /** Runs what a page's setup would run, on a page that is in front; for unit tests of what pages use. */
@@ -19,4 +19,23 @@ export function inPage<Result>(
   page.mounted = true
   page.setShown(true)
   return { result, page }
+}
+
+/** Draws a control on a page, with properties that may change; `tap` finds a part by its text or its label. */
+export function drawInPage(control: Component, properties: () => Record<string, unknown>) {
+  const root = document.createElement('div')
+  const page = new OpenPage({ path: 'pages/test/test' }, {}, undefined)
+  createApp({ render: () => h(control, properties()) })
+    .provide(pageKey, page)
+    .mount(root)
+  const parts = (text: string) =>
+    [...root.querySelectorAll<HTMLElement>('button, li, .van-cell')].filter(
+      (part) => part.textContent!.includes(text) || part.getAttribute('aria-label') === text,
+    )
+  const tap = async (text: string) => {
+    for (let wait = 0; wait < 20 && !parts(text).length; wait++) await new Promise((resolve) => setTimeout(resolve, 5))
+    parts(text).at(-1)!.click()
+    await nextTick()
+  }
+  return { page, root, tap }
 }

@@ -42,10 +42,10 @@ endpoint('getElecicNoticeList', (call) => {
 })
 
 unreadCounter(({ id }) => {
-  const fresh = notices.where(
-    (notice) => notice.userId === id && notice.flag === 2 && notice.id > (seen.get(id)?.notice ?? 0),
-  )
-  const last = fresh.at(-1)
+  const own = notices.where({ userId: id, flag: 2 })
+  const fresh = own.filter((notice) => notice.id > (seen.get(id)?.notice ?? 0))
+  // Read notices stay reachable from the message tab.
+  const last = own.at(-1)
   if (!last) return []
   const { content, createtime } = last
   const timeLone = new Date(createtime).getTime()

@@ -62,6 +62,14 @@ export function removeStored(key: string): void {
   }
 }
 
+/** Hears when another window of the browser changes a key, with the value that stood there before. */
+export function onStoredElsewhere(key: string, heard: (before: unknown) => void): void {
+  if (native) return
+  addEventListener('storage', (event) => {
+    if (event.key === prefix + key) heard(JSON.parse(event.oldValue ?? 'null'))
+  })
+}
+
 export function storedKeys(): string[] {
   if (native) return [...memory.keys()]
   return [localStorage, sessionStorage]

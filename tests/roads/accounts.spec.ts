@@ -82,7 +82,8 @@ test('a company is registered and approved; a second person joins it by its code
 
 test('changing between two accounts needs no password, and none lies in plain storage', async ({ page }) => {
   const enter = async (company: string) => {
-    await page.getByLabel('手机号').last().fill(phones.twoCompanies)
+    // As it is pasted from a phone's address book.
+    await page.getByLabel('手机号').last().fill('\u202d138 0000 0009\u202c')
     await page.getByLabel('密码', { exact: true }).last().fill('wenvora123')
     await button(page, '请选择企业').click()
     await button(page, company).click()
@@ -108,10 +109,35 @@ test('changing between two accounts needs no password, and none lies in plain st
   await signedInTo('青禾设计')
   expect(await page.evaluate(() => JSON.stringify({ ...localStorage }))).not.toContain('wenvora123')
 
+  // The password was changed on another phone.
+  const refusal = { json: { ret: -1, msg: '账号或密码错误' } }
+  await page.route('**/system/app/login*', (route) => route.fulfill(refusal), { times: 1 })
+  await front(page).getByText('账号：wangyifan_ys').click()
+  await button(page, '输入新密码').click()
+  await expect(field(page, '手机号')).toHaveValue('wangyifan_ys')
+  await expect(front(page).getByText('切换到“远山贸易”')).toBeVisible()
+  await page.goBack()
+
   await button(page, '删除远山贸易的账号').click()
   await button(page, '是').click()
   await expect(front(page).getByText('账号：wangyifan_ys')).toHaveCount(0)
   await expect(front(page).getByText('当前使用')).toBeVisible()
+})
+
+test('two windows of one browser agree on who is signed in', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  const other = await page.context().newPage()
+  await other.goto('/')
+  await openRoute(other, 'pages/personal/system_set')
+  await openRoute(page, 'pages/personal/personal_info')
+  await button(other, '退出').click()
+  await button(other, '是').click()
+  await expect(front(page).getByText('已在另一个窗口退出登录。')).toBeVisible()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+  await signIn(other, phones.leader)
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await tab(page, '我的').click()
+  await expect(button(page, '周明远')).toBeVisible()
 })
 
 test('a forgotten password: wrong and expired codes are refused, the right one sets a new password', async ({

@@ -248,6 +248,11 @@ test('colleagues with signs in their names make a group, change its members and 
   await confirm()
   await expect(front(page).getByRole('heading', { name: `${name}、倪红、安然` })).toBeVisible()
   await expect(messages(page).getByText('a＆b.docx')).toBeVisible()
+
+  const removed = await signedIn(phones.admin)
+  await front(removed).locator('.talk', { hasText: '[文件]' }).click()
+  await expect(front(removed).getByText('您不在该群聊中')).toBeVisible()
+  await expect(box(removed)).toHaveCount(0)
 })
 
 /** Rests a finger on a row until its menu has come. */

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { usePage } from '@/platform/window'
 import { showRefusal } from '@/pages/service/action'
+import { Refusal } from '@/pages/service/request'
 
 /** A message as the chat screen shows it, whatever kind of chat it comes from. */
 export interface ChatMessage {
@@ -25,6 +26,8 @@ export interface MessageList {
   readonly rows: readonly ChatMessage[]
   /** `loading` nothing shows yet, `more` there may be older ones, `fetching` they are on their way. */
   readonly state: 'loading' | 'more' | 'fetching' | 'end' | 'failed'
+  /** Why the server keeps the chat from the user, such as somebody who was taken out of its group. */
+  readonly refused: string
   /** Brings older messages, or asks again after a failure. */
   older: () => Promise<void>
   /** Looks for new messages; true when there are any messages at all. */
@@ -42,6 +45,7 @@ export function useMessages(fetch: (page: number) => Promise<ChatMessage[]>): Me
   const list = shallowReactive({
     rows: [] as readonly ChatMessage[],
     state: 'loading' as MessageList['state'],
+    refused: '',
     older,
     refresh,
     add,
@@ -79,6 +83,7 @@ export function useMessages(fetch: (page: number) => Promise<ChatMessage[]>): Me
     const before = new Set(list.rows.map(({ id }) => id))
     try {
       const newest = await fetch(0)
+      list.refused = ''
       const fresh = new Set(newest.map(({ id }) => id))
       const others = list.rows.filter(({ id }) => !fresh.has(id))
       const sentMeanwhile = others.filter(({ id }) => !before.has(id))
@@ -93,7 +98,8 @@ export function useMessages(fetch: (page: number) => Promise<ChatMessage[]>): Me
       }
     } catch (error) {
       if (next === undefined) list.state = 'failed'
-      showRefusal(page, error)
+      if (error instanceof Refusal && error.answered) list.refused = error.message
+      else showRefusal(page, error)
     }
     return list.rows.length > 0
   }

@@ -26,8 +26,8 @@ interface Shelf {
 const shelves = new Map<string, Shelf>()
 let lastKey = 0
 
-/** An answer that got lost on its way tells nothing about the message; a refusal by the server does. */
-const mayHaveArrived = (error: unknown) => !(error instanceof Refusal && error.answered)
+/** The server itself has refused the message. Whatever else goes wrong, the message may have arrived. */
+const isRefused = (error: unknown) => error instanceof Refusal && error.answered
 
 /** Sends texts and files to a chat. What can't be sent stays, ready to be sent again. */
 export function useOutbox(chat: Chat) {
@@ -60,7 +60,10 @@ export function useOutbox(chat: Chat) {
   }
   watch(() => chat.list.rows, clear)
 
-  /** Asks for the history; one that takes long clears the shelf when it comes. */
+  /**
+   * Asks for the history, which also tells when the chat is closed to the user by now. One that takes long clears the
+   * shelf when it comes.
+   */
   async function lookForLost(): Promise<void> {
     await Promise.race([chat.list.refresh(), new Promise((resolve) => setTimeout(resolve, 8000))])
     clear()
@@ -76,11 +79,9 @@ export function useOutbox(chat: Chat) {
         await chat.send?.text(sent.text, sent.time)
         shelf.lost = undefined
       } catch (error) {
-        if (mayHaveArrived(error)) {
-          shelf.lost = sent
-          await lookForLost()
-          if (!shelf.lost) return
-        }
+        shelf.lost = isRefused(error) ? undefined : sent
+        await lookForLost()
+        if (!shelf.lost && !isRefused(error)) return
         // Given back before whatever has been typed since.
         text.value = sent.text + text.value
         throw error
@@ -99,7 +100,7 @@ export function useOutbox(chat: Chat) {
       await chat.send!.file!.message(item.address, item.type, item.file)
       drop(item)
     } catch (error) {
-      if (item.address && mayHaveArrived(error)) await lookForLost()
+      if (item.address) await lookForLost()
       if (!files.includes(item)) return
       item.failed = true
       page.toast('none', error instanceof Refusal && !error.offline ? error.message : problem)

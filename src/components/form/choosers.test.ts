@@ -1,31 +1,16 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
-import { type Component, createApp, h, nextTick, ref } from 'vue'
+import { nextTick, ref } from 'vue'
+import { drawInPage } from '../../../tests/inPage'
 import { Refusal } from '@/pages/service/request'
-import { OpenPage, pageKey } from '@/platform/window/openPage'
 import type { ClassNode } from './classes'
 import ClassLevels from './ClassLevels.vue'
 import OptionSheet from './OptionSheet.vue'
 
-/** Draws a control on a page; taps go by the text that they meet. */
-function draw(control: Component, props: () => Record<string, unknown>) {
-  const root = document.createElement('div')
-  const page = new OpenPage({ path: 'pages/test/test' }, {}, undefined)
-  createApp({ render: () => h(control, props()) })
-    .provide(pageKey, page)
-    .mount(root)
-  return async (text: string) => {
-    await vi.waitFor(() => expect(root.textContent).toContain(text))
-    const parts = [...root.querySelectorAll<HTMLElement>('button, li, .van-cell')]
-    parts.findLast((part) => part.textContent!.includes(text))!.click()
-    await nextTick()
-  }
-}
-
 it('several options count once they are confirmed, in their own order', async () => {
   const [show, ticked] = [ref(true), ref(['3', 1])]
   const options = ['甲', '乙', '丙'].map((text, index) => ({ text, value: index + 1 }))
-  const tap = draw(OptionSheet, () => ({
+  const { tap } = drawInPage(OptionSheet, () => ({
     options,
     show: show.value,
     ticked: ticked.value,
@@ -56,7 +41,7 @@ it('a whole tree of classes ends where nothing lies below', async () => {
       ],
     },
   ]
-  const tap = draw(ClassLevels, () => ({ load: async () => tree, onChoose: chosen }))
+  const { tap } = drawInPage(ClassLevels, () => ({ load: async () => tree, onChoose: chosen }))
   await tap('办公')
   await tap('设备')
   expect(chosen).not.toHaveBeenCalled()
@@ -72,7 +57,7 @@ it('of classes that are asked for level by level any can be chosen, and a failed
     if (answer instanceof Refusal) throw answer
     return answer
   })
-  const tap = draw(ClassLevels, () => ({ load, any: true, onChoose: chosen }))
+  const { tap } = drawInPage(ClassLevels, () => ({ load, any: true, onChoose: chosen }))
   await tap('生产')
   await tap('点击重试')
   await tap('原料')

@@ -52,26 +52,79 @@ export interface ChatListRecord {
   avatarFace: string
 }
 
-/** What waits in one business area, as the server counts it. */
-export interface MessageCategoryEntry {
-  type: number
-  size: number | string
-  title: string
-  content: string
-  /** Address of the icon. */
-  img: string
-  time: string
-  /** Time of the latest item in milliseconds; may be missing. */
-  timeLone?: number | string
-  idValue: number | string
-  /** The time by which categories are ordered; set on the phone. */
-  sentTime?: number
-}
-
 /** A member of a group chat. */
 export interface GroupMember {
   userId: Id
   userName: string
   /** Path of the picture on the admin server. */
   avatar: string
+}
+
+/** The colleague whom a chat is with. */
+export interface ChatPartner {
+  targetId: Id
+  targetName: string
+  /** Address of the picture. */
+  targetAvatar?: string
+}
+
+/** A group as the server has made or changed it, with the paths of its members' pictures. */
+interface Group {
+  groupId: Id
+  userList: string[] | undefined
+}
+
+declare module '@/pages/service/endpoints' {
+  interface Endpoints {
+    imselectSignNoticeList: {
+      sent: { userId: Id; pageCurrent: number }
+      result: { noticeList: { chatList: ChatListRecord[] | undefined } | undefined }
+    }
+    deleteGroupReids: { sent: { userId: Id; id: Id }; result: object }
+    /** Page 0 holds the newest messages; within a page they come oldest first. */
+    imChatgetMsgChatList: {
+      sent: { userId: Id; otherUserId: Id; pageCurrent: number }
+      result: { noticeList: { msgList: ServerChatMessage[] | undefined } | undefined }
+    }
+    imChatSave: { sent: ServerChatMessage; result: { id: Id | undefined } }
+    /** `allList` is the JSON of a list of `ChatListRecord`. */
+    imGroupChatSaveINIt: { sent: { userId: Id; allList: string }; result: object }
+    /** Empty texts change nothing. */
+    imsUpdateChatList: {
+      sent: { userId: Id; id: Id; unReadCount: number; avatar: string; content: string; msgtype: string; time: string }
+      result: object
+    }
+
+    /**
+     * Makes a group or changes its members, whose ids `userId` joins by commas. `flag` 1 with an application but without
+     * `groupId` finds or makes the application's one group.
+     */
+    imsCreatGroupList: {
+      sent: { applytypeId: Id; groupName: string; userId: Id; groupId: Id; creId: Id; flag: 0 | 1 }
+      result: { ret: Group | undefined }
+    }
+    groupListForUserId: { sent: { id: Id }; result: { ret: { useList: GroupMember[] | undefined } | undefined } }
+    groupUpdateFriend: { sent: { groupId: Id; userIdList: string }; result: object }
+    /** Renames the group. */
+    groupUpdateFriendAll: {
+      sent: { groupId: Id; creId: Id; userIdList: string; userNameList: string }
+      result: { groupId: Id }
+    }
+  }
+}
+
+declare module '@/platform/window/types' {
+  interface PageValues {
+    'pages/news/chatroom': { username: ChatPartner }
+    /** The information about a chat with one colleague. */
+    'pages/news/chatroom_xianqin': { hename: string; heface: string }
+    /** A group by its id, or the group of an approval application by the application's. */
+    'pages/news/chatroomall': { chromalltitle: string; targetId?: Id; targetAvatar?: string; applytypeId?: Id }
+    'pages/news/chatroomall_set': { groupId: Id; chromalltitle: string; applytypeId: Id }
+    /** Without a group, the chosen people make a new one. */
+    'pages/news/group_chat_people': { groupId?: Id }
+    'pages/news/chatroom_addpeople': { groupId: Id; chromalltitle: string; applytypeId: Id }
+    'pages/news/group_chatall_old': { chromalltitle: string; targetId: Id }
+    'pages/news/gengxin': { title: string; content: string; Url: string }
+  }
 }

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { settings } from '@/app/settings'
-import { readStore, writeStore } from '@/platform/store'
+import { onStoredElsewhere, readStore, writeStore } from '@/platform/store'
 
 /** The signed-in user, kept on the phone. Values keep the type in which the server sends them. */
 export interface CurrentUserRecord {
@@ -81,6 +81,7 @@ const serverFields: [keyof CurrentUserRecord, keyof ServerUserRecord][] = [
 
 /** Counts the changes: what a page shows as `computed(currentUser)` follows them. */
 const changes = shallowRef(0)
+onStoredElsewhere('userInfo', () => changes.value++)
 
 function keep(record: object): void {
   writeStore('userInfo', [record])

@@ -4,6 +4,7 @@ import { reLaunch } from '@/platform/window'
 import { showSplash } from '@/platform/splash'
 import { type CurrentUserRecord, getUserStorageSync, type ServerUserRecord } from './currentUser'
 import { createPushMessage, getPlusPermission, handlePush, listenForMessages } from './pushMessages'
+import { followOtherWindows } from './session'
 import { coldUPdate, getBase64, HotAndroidCheckLoding } from './updates'
 
 const mainApp = {
@@ -11,6 +12,7 @@ const mainApp = {
   launch(): void {
     if (mainApp.autoLogin()) mainApp.loginOK()
     removeStored('xiaoxinum')
+    followOtherWindows()
   },
 
   /** Decides between the signed-in start and the sign-in page. */

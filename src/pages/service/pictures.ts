@@ -5,7 +5,7 @@ import { settings } from '@/app/settings'
  * (some records name one by a path relative to a page). Empty where there is none.
  */
 export function pictureAddress(path: string | null | undefined): string {
-  const name = (path ?? '').trim()
+  const name = String(path ?? '').trim()
   if (!name || name === 'undefined' || name === 'null') return ''
   const [, own] = /^(?:\.\.\/)*(static\/.*)/.exec(name) ?? []
   return own ?? (/^(https?:|blob:|data:)/.test(name) ? name : settings.officialIp + name)

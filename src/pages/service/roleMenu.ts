@@ -13,7 +13,7 @@ export interface RoleMenuEntry {
   /** Full address of the icon. */
   url: string
   /** Route of the entry page; may be empty. */
-  requestAddr: string
+  requestAddr: string | null
 }
 
 export interface RoleMenuGroup {
@@ -27,12 +27,6 @@ export interface RoleMenuGroup {
 /** The groups, or the server's text for a user without a role. */
 export type RoleMenu = RoleMenuGroup[] | string
 
-export interface UnreadCountAnswer {
-  /** 4: the user has left the company. */
-  state: number
-  list: { idValue: number | string; size: number | string }[]
-}
-
 interface MenuCache {
   allList: RoleMenu
   /** Seconds since the epoch. */
@@ -44,7 +38,7 @@ export const fetchRoleMenu = async (topflag: 0 | 1 | 2): Promise<RoleMenu | unde
 
 const entriesOf = (menu: RoleMenu | undefined) =>
   (Array.isArray(menu) ? menu : []).flatMap((group) => group.menuCladd ?? group.nameList ?? [])
-const routeOf = (entry: RoleMenuEntry) => entry.requestAddr.replace(/^\//, '').split('?')[0]
+const routeOf = (entry: RoleMenuEntry) => (entry.requestAddr ?? '').replace(/^\//, '').split('?')[0]
 
 /** Which entry of the role's menu leads to this page: the key of its rights when it was opened without one. */
 export async function menuEntryOf(route: string): Promise<number | string | undefined> {

@@ -1,6 +1,6 @@
-import { clearStore, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
-import { reLaunch } from '@/platform/window'
-import { getUserStorageSync, type ServerUserRecord, setUserStorage } from './currentUser'
+import { clearStore, onStoredElsewhere, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
+import { pageInFront, reLaunch } from '@/platform/window'
+import { type CurrentUserRecord, getUserStorageSync, type ServerUserRecord, setUserStorage } from './currentUser'
 import { forgetAllPasswords, rememberSignIn } from './loginHistory'
 import { listenForMessages } from './pushMessages'
 import { Refusal } from './request'
@@ -27,6 +27,32 @@ export async function beginSession(
   // Colleagues' messages come at once; the update check and the splash wait for the next start.
   listenForMessages()
   await reLaunch('pages/news/home')
+}
+
+/** Follows another window of the browser in which the user has signed out or changed: their pages are no longer his. */
+export function followOtherWindows(): void {
+  let waiting = false
+  onStoredElsewhere('userInfo', (before) => {
+    // A change of user clears the old one first.
+    if (waiting) return
+    waiting = true
+    setTimeout(() => {
+      waiting = false
+      void follow((before as CurrentUserRecord[] | null)?.[0]?.user_id)
+    }, 300)
+  })
+}
+
+async function follow(before: CurrentUserRecord['user_id'] | undefined): Promise<void> {
+  const user = getUserStorageSync()
+  if (String(user?.user_id) === String(before)) return
+  // Nobody loses a half-filled registration because of a sign-in elsewhere.
+  if (before === undefined && pageInFront()?.route !== 'pages/login/login') return
+  if (user) listenForMessages()
+  await reLaunch(user ? 'pages/news/home' : 'pages/login/login')
+  if (before === undefined) return
+  const message = user ? `已在另一个窗口登录${user.user_name}的账号。` : '已在另一个窗口退出登录。'
+  void pageInFront()?.alert({ message, confirmText: '知道了' })
 }
 
 /** Without a user only the pages that lead to a sign-in open by their address. */

@@ -6,3 +6,6 @@ export function written(value: unknown): string {
 
 /** Whether a text stands better below its label than beside it. */
 export const isLong = (text: string): boolean => text.length > 36 || text.split('\n').length > 2
+
+/** A number or code without the blanks, strokes and invisible marks that come along when it is pasted. */
+export const compact = (text: string): string => text.replace(/[\s\p{Cf}-]/gu, '')

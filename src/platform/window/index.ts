@@ -13,6 +13,7 @@ export {
   usePage,
   useTitleBar,
 } from './page'
+export { useDialog } from './dialog'
 export { pageInFront, reLaunch } from './front'
 export { inForeground, openFirst, openRoute, prefetch, pressBack, startWindow } from './window'
 export type { OpenedWith, RouteName, RouteValues, TabBarEntry, TitleBarButton, ValuesOf } from './types'

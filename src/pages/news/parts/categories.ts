@@ -2,7 +2,7 @@ import { readStore, writeStore } from '@/platform/store'
 import type { PageHandle, RouteName, RouteValues } from '@/platform/window'
 import { currentUser } from '@/pages/service/currentUser'
 import { formatDate } from '@/pages/service/dates'
-import type { MessageCategoryEntry } from '../types'
+import type { MessageCategoryEntry } from '@/pages/service/unread'
 
 /** A category that the message tab has shown. */
 export interface CategoryHistoryRecord {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest'
 import { clearStore, readStore, writeStore } from '@/platform/store'
-import type { MessageCategoryEntry } from '../types'
+import type { MessageCategoryEntry } from '@/pages/service/unread'
 import { mergeCategories, officialAccountsNew, openCategory, removeCategory } from './categories'
 import { chatTime } from './chatRows'
 

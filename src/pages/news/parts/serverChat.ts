@@ -9,14 +9,7 @@ import { type Id, sameId } from '@/pages/service/people'
 import { pictureAddress } from '@/pages/service/pictures'
 import { objectName, storeInBucket } from '@/pages/service/upload'
 import * as api from '../api'
-import {
-  type ChatPageContext,
-  imsUpdateChatList,
-  messageFrom,
-  saveReceiveMsg,
-  sendImgMsg,
-  sendMsg,
-} from '../chatroomMy'
+import { type ChatPageContext, imsUpdateChatList, messageFrom, saveReceiveMsg, sendImgMsg, sendMsg } from './chatroomMy'
 import type { ServerChatMessage } from '../types'
 
 /** What differs between the chats that the admin server keeps. */

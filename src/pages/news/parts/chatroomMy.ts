@@ -3,7 +3,7 @@ import { pageInFront } from '@/platform/window'
 import type { ConversationKind, MessageType } from '@/pages/service/chats'
 import type { Id } from '@/pages/service/people'
 import { ask, Refusal } from '@/pages/service/request'
-import type { ChatListRecord, ServerChatMessage } from './types'
+import type { ChatListRecord, ServerChatMessage } from '../types'
 
 /** The open chat as the functions that send see it. */
 export interface ChatPageContext {
@@ -50,7 +50,7 @@ export async function saveMsg(
   sendTime = Date.now(),
 ): Promise<void> {
   const record = messageFrom(page, { text, remote, conversationType, msgtype, sendTime })
-  const answer = await ask<{ id?: Id } | undefined>('imChatSave', { ...record }, { method: 'FORM' })
+  const answer = await ask('imChatSave', record, { method: 'FORM' })
   if (!answer?.id) throw new Refusal('发送失败，请重试', 200)
   record.messageUId = answer.id
   void saveReceiveMsg(record, page.heid, conversationType)
