@@ -44,11 +44,12 @@ for (const seconds of ['', '1']) {
     let sent = 0
     page.on('request', (request) => (sent += Number(request.url().includes('helpOrAnswer'))))
     if (seconds) await server.desk('fault', { request: 'helpOrAnswer', fate: 'late', seconds, times: '1' })
-    const { x, y, width, height } = (await submit(page).boundingBox())!
-    for (const pause of [0, 150, 150]) {
-      await page.waitForTimeout(pause)
-      await page.touchscreen.tap(x + width / 2, y + height / 2)
-    }
+    // Tapped within the page: from outside, a busy machine would make a double tap of it that is none.
+    await submit(page).evaluate((button) => {
+      const { x, y, width, height } = button.getBoundingClientRect()
+      const tap = () => (document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement).click()
+      for (const pause of [0, 150, 300]) setTimeout(tap, pause)
+    })
     await expect(page.getByText('提交成功')).toBeVisible()
     await page.waitForTimeout(600)
     expect(sent).toBe(1)

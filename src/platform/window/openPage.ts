@@ -33,8 +33,8 @@ export class OpenPage {
     refreshing: false,
     masks: [] as { id: number; title: string; since: number }[],
     questions: [] as Question[],
-    /** Pictures shown over the whole page. */
-    preview: undefined as { pictures: string[]; start: number } | undefined,
+    /** Pictures, or a video, shown over the whole page. */
+    preview: undefined as { pictures: string[]; start: number } | { video: string } | undefined,
   })
   /** False from the unload on: the page's answers, timers, toasts and navigations then do nothing. */
   alive = true

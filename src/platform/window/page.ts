@@ -57,6 +57,8 @@ export interface PageHandle<Values> {
 
   /** Shows pictures over the whole screen, to swipe through from the given one. */
   preview(pictures: readonly string[], start?: number): void
+  /** Plays a video over the whole page. */
+  play(video: string): void
 
   setTitle(title: string, picture?: string): void
   /** Sets a title-bar button's label; a blank one hides the button. */
@@ -155,6 +157,9 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     },
     preview: alive((pictures, start = 0) => {
       page.state.preview = { pictures: [...pictures], start }
+    }),
+    play: alive((video) => {
+      page.state.preview = { video }
     }),
     setTitle: alive((title, picture) => {
       page.bar.title = title
