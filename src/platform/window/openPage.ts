@@ -135,3 +135,4 @@ export class OpenPage {
 }
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
+export const popupsKey: InjectionKey<Readonly<ShallowRef<HTMLElement | null>>> = Symbol('popups')

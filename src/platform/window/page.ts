@@ -1,5 +1,5 @@
 import { inject, onScopeDispose, type Ref, watch } from 'vue'
-import { type OpenPage, type PageHooks, pageKey } from './openPage'
+import { popupsKey, type OpenPage, type PageHooks, pageKey } from './openPage'
 import type {
   OpenedWith,
   PageValues,
@@ -212,6 +212,9 @@ export function useTitleBar(bar: {
   const page = inject(pageKey)
   if (page) Object.assign(page.bar, bar)
 }
+
+/** Where a page's popups stand: they cover all of it, wherever they are opened from. */
+export const usePopupPlace = () => inject(popupsKey, undefined)
 
 /** Lets a plain tap on the page's left edge go back, as a swipe from there does. */
 export function useEdgeTap(): void {
