@@ -153,7 +153,7 @@ test('an application goes through its steps, one of them with a chosen approver'
   const copied = await signedIn('13800000101')
   await open(copied, 'copytome')
   // A month that was chosen can be taken off again.
-  const month = front(copied).locator('.filters button').first()
+  const month = front(copied).locator('.filter-bar button').first()
   await month.click()
   await sheet(copied).getByText('确定').click()
   await expect(month).toHaveText(/^\d{4}-\d\d$/)

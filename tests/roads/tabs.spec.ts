@@ -39,13 +39,13 @@ test('a user without a role sees one line', async ({ signedIn }) => {
 test('with the server stopped the cached menu shows, with a message', async ({ signedIn, server }) => {
   const page = await signedIn(phones.staff)
   await tab(page, '应用').click()
-  await expect(front(page).getByText('考勤')).toBeVisible()
+  await expect(front(page).getByText('考勤', { exact: true })).toBeVisible()
   await server.stop()
   try {
     await tab(page, '消息').click()
     await tab(page, '应用').click()
     await expect(page.getByText('网络错误')).toBeVisible()
-    await expect(front(page).getByText('考勤')).toBeVisible()
+    await expect(front(page).getByText('考勤', { exact: true })).toBeVisible()
     await expect(page.getByText('加载中……')).toHaveCount(0)
   } finally {
     await server.start()

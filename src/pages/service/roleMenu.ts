@@ -3,6 +3,7 @@ import { readStore, writeStore } from '@/platform/store'
 import { onReady, prefetch, type RouteName, usePage } from '@/platform/window'
 import { showRefusal } from './action'
 import { currentUser } from './currentUser'
+import type { Id } from './people'
 import { ask, Refusal } from './request'
 
 export interface RoleMenuEntry {
@@ -27,6 +28,13 @@ export interface RoleMenuGroup {
 /** The groups, or the server's text for a user without a role. */
 export type RoleMenu = RoleMenuGroup[] | string
 
+declare module './endpoints' {
+  interface Endpoints {
+    /** `topflag` 0 applications tab, 1 mine tab, 2 address book. */
+    roleForMenueList: { sent: { userId: Id; topflag: 0 | 1 | 2 }; result: { value: RoleMenu | undefined } }
+  }
+}
+
 interface MenuCache {
   allList: RoleMenu
   /** Seconds since the epoch. */
@@ -34,7 +42,7 @@ interface MenuCache {
 }
 
 export const fetchRoleMenu = async (topflag: 0 | 1 | 2): Promise<RoleMenu | undefined> =>
-  (await ask<{ value?: RoleMenu }>('roleForMenueList', { userId: currentUser().user_id, topflag }))?.value
+  (await ask('roleForMenueList', { userId: currentUser().user_id, topflag }))?.value
 
 const entriesOf = (menu: RoleMenu | undefined) =>
   (Array.isArray(menu) ? menu : []).flatMap((group) => group.menuCladd ?? group.nameList ?? [])

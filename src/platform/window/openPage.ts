@@ -32,8 +32,8 @@ export class OpenPage {
     refreshing: false,
     masks: [] as { id: number; title: string }[],
     questions: [] as Question[],
-    /** Pictures shown over the whole page. */
-    preview: undefined as { pictures: string[]; start: number } | undefined,
+    /** Pictures, or a video, shown over the whole page. */
+    preview: undefined as { pictures: string[]; start: number } | { video: string } | undefined,
   })
   /** False from the unload on: the page's answers, timers, toasts and navigations then do nothing. */
   alive = true
@@ -114,3 +114,4 @@ export class OpenPage {
 }
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
+export const popupsKey: InjectionKey<Readonly<ShallowRef<HTMLElement | null>>> = Symbol('popups')

@@ -1,5 +1,5 @@
 import { inject, onScopeDispose, type Ref } from 'vue'
-import { type OpenPage, type PageHooks, pageKey } from './openPage'
+import { popupsKey, type OpenPage, type PageHooks, pageKey } from './openPage'
 import type {
   OpenedWith,
   PageValues,
@@ -57,6 +57,8 @@ export interface PageHandle<Values> {
 
   /** Shows pictures over the whole screen, to swipe through from the given one. */
   preview(pictures: readonly string[], start?: number): void
+  /** Plays a video over the whole page. */
+  play(video: string): void
 
   setTitle(title: string, picture?: string): void
   /** Sets a title-bar button's label; a blank one hides the button. */
@@ -146,6 +148,9 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     preview: alive((pictures, start = 0) => {
       page.state.preview = { pictures: [...pictures], start }
     }),
+    play: alive((video) => {
+      page.state.preview = { video }
+    }),
     setTitle: alive((title, picture) => {
       page.bar.title = title
       if (picture !== undefined) page.bar.picture = picture
@@ -186,6 +191,9 @@ export function useTitleBar(bar: {
   const page = inject(pageKey)
   if (page) Object.assign(page.bar, bar)
 }
+
+/** Where a page's popups stand: they cover all of it, wherever they are opened from. */
+export const usePopupPlace = () => inject(popupsKey, undefined)
 
 /** Lets a plain tap on the page's left edge go back, as a swipe from there does. */
 export function useEdgeTap(): void {

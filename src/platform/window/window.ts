@@ -134,15 +134,13 @@ function showTab(record: RouteRecord): void {
 
 /** Makes the other tabs while the phone is idle, so that the first tap on one only has to show it. */
 async function readyTabs(): Promise<void> {
-  const others = view.tabBar.map(({ path }) => records.get(path)!)
-  for (const record of others) {
+  for (const { path } of view.tabBar) {
     await idle()
-    await enqueue(() => {
-      // Meanwhile the user may have opened it, or have signed out.
-      if (view.tab.value && !view.tabs.some((tab) => tab.route === record)) {
-        view.tabs.push(create(record, {}, undefined))
-      }
-    })
+    const record = records.get(path)!
+    // Meanwhile the user may have opened it, or have signed out.
+    if (!view.tab.value || view.tabs.some((tab) => tab.route === record)) continue
+    view.tabs.push(create(record, {}, undefined))
+    cover()
   }
 }
 
