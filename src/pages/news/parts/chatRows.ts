@@ -13,11 +13,14 @@ const labels: Record<number, string> = {
 export const lastMessage = ({ msgtype, content }: ChatListRecord) =>
   Number(msgtype) === MESSAGE_TYPE.TEXT ? content : (labels[Number(msgtype)] ?? '')
 
-export const shortName = (name: string) => (name.length > 20 ? `${name.slice(0, 15)}...` : name)
+/** A name that is missing costs its own row alone. */
+export const shortName = (name: string | null | undefined) =>
+  name && name.length > 20 ? `${name.slice(0, 15)}...` : (name ?? '')
 
 /** Names only what differs from today: the year, the month, the day; of today, the time. */
 export function chatTime(time: number | string, today = new Date()): string {
   const date = new Date(Number(time))
+  if (!date.getTime()) return ''
   const year = date.getFullYear() === today.getFullYear() ? '' : `${date.getFullYear()}年`
   const month = date.getMonth() === today.getMonth() ? '' : `${date.getMonth() + 1}月`
   const day = date.getDate() === today.getDate() ? '' : `${date.getDate()}日`
