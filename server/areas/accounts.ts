@@ -35,7 +35,7 @@ export function serverUser(person: Stored<Person>): ServerUserRecord {
 
 const working = (person: Person) => person.state !== 4
 
-function signIn(person: Stored<Person>): object {
+function signIn(person: Stored<Person>) {
   if (companies.get(person.comId)?.state !== 1) refuse('企业正在审核中，请耐心等待')
   rememberBrowser(person.id)
   return ok({ data: serverUser(people.patch(person.id, { userToken: randomUUID() })) })

@@ -240,8 +240,8 @@ endpoint('dayCountByUser', (call) => {
 
 endpoint('monthCountByUser', (call) => {
   const month = monthOf(personOf(call.text('userId')), call.text('time'))
-  if (!month.due) return ok()
-  return ok({ selectTrajectoryMonth: { normalCount: month.attended, dayCount: month.due, ...month.counts } })
+  const counts = { normalCount: month.attended, dayCount: month.due, ...month.counts }
+  return ok({ selectTrajectoryMonth: month.due ? counts : undefined })
 })
 
 /** Administrators see the company, leaders their department with those below it, everybody else themselves. */

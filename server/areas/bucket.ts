@@ -55,7 +55,13 @@ web.get('/bucket/*', (context) => {
   // Stored files come from anybody: none may run as a page of ours.
   context.header('Content-Security-Policy', 'sandbox')
   context.header('X-Content-Type-Options', 'nosniff')
-  return context.body(readFileSync(join(folder, found.file)))
+  const content = readFileSync(join(folder, found.file))
+  // Players ask for a part of a video at a time; iPhones play none without.
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(context.req.header('Range') ?? '') ?? []
+  if (!from || Number(from) >= content.length) return context.body(content)
+  const part = content.subarray(Number(from), to ? Number(to) + 1 : undefined)
+  context.header('Content-Range', `bytes ${from}-${Number(from) + part.length - 1}/${content.length}`)
+  return context.body(part, 206)
 })
 
 /** Signs upload forms, so that no key lies in the app. */

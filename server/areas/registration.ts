@@ -66,7 +66,9 @@ const companyApplications = records<CompanyApplication>('companyApplications')
 const operator = 100001
 
 endpoint('companycreate', (call) => {
-  const [company, name, phone] = ['name', 'account', 'phone'].map((field) => call.text(field).trim()) as string[]
+  const [company, name, phone] = (['name', 'account', 'phone'] as const).map((field) =>
+    call.text(field).trim(),
+  ) as string[]
   if (!company || !name) refuse('请填写完整')
   if (call.text('password').length < 6) refuse('请输入大于6位的密码')
   if (companies.find({ name: company! })) refuse('该企业已注册')
@@ -154,7 +156,7 @@ endpoint('getcheckCompany', (call) => {
   return ok({ data: { result: known ? 0 : 1, name: known ? company.name : '' } })
 })
 
-function apply(call: Call, wxid?: string): object {
+function apply(call: Call, wxid?: string) {
   const [name, phone] = [call.text('name').trim(), call.text('phone').trim()]
   const comId = call.number('company_account')
   if (companies.get(comId)?.state !== 1) refuse('公司账号不正确')

@@ -1,9 +1,10 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest'
-import { type Component, createApp, nextTick } from 'vue'
+import { type Component, createApp, h, nextTick, shallowRef } from 'vue'
 import { lastMonths } from '@/pages/service/dates'
 import CalendarMons from './CalendarMons.vue'
 import DetailRow from './DetailRow.vue'
+import ListedRecord from './ListedRecord.vue'
 import ListRow from './ListRow.vue'
 
 afterEach(() => vi.useRealTimers())
@@ -50,6 +51,22 @@ it.each([
 ])('a fact shows what was stored, and opens only what can be opened: %o', (fields, text, role) => {
   const row = draw(DetailRow, { label: '电话', ...fields }).querySelector('.detail-row')!
   expect([row.textContent!.trim(), row.getAttribute('role')]).toEqual([`电话${text}`, role])
+})
+
+it('a record that cannot be drawn costs its own row, until it is whole again', async () => {
+  const told = vi.spyOn(console, 'error').mockReturnValue()
+  const records = shallowRef<{ name: string | null }[]>([{ name: '远山 ' }, { name: null }, { name: null }])
+  const list = draw(() =>
+    records.value.map((record) => h(ListedRecord, { record }, () => h(ListRow, { title: record.name!.trim() }))),
+  )
+  await nextTick()
+  const rows = () => [...list.children].map((row) => row.textContent!.trim())
+  expect(rows()).toEqual(['远山', '此条数据无法显示', '此条数据无法显示'])
+  expect(told).toHaveBeenCalledTimes(1)
+  records.value = [{ name: null }, { name: '青禾' }, { name: '北辰' }]
+  await nextTick()
+  expect(rows()).toEqual(['此条数据无法显示', '青禾', '北辰'])
+  told.mockRestore()
 })
 
 it('the month header reaches the month before the running one, also over the turn of the year', async () => {

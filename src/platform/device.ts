@@ -9,12 +9,15 @@ export const systemName: 'Android' | 'iOS' =
 export const isNativeApp = Capacitor.isNativePlatform()
 export const isAndroid = systemName === 'Android'
 
-/** Keeps the screen upright. A browser on a desk can't, and needn't. */
-export async function lockPortrait(): Promise<void> {
-  if (!isNativeApp) return
+/**
+ * Keeps the screen upright, or on its side. A browser can't turn the screen: there the app's window lies down instead,
+ * as it would on a phone that is held upright.
+ */
+export async function turnScreen(to: 'portrait' | 'landscape'): Promise<void> {
+  if (!isNativeApp) return void document.documentElement.classList.toggle('on-its-side', to === 'landscape')
   const { ScreenOrientation } = await import('@capacitor/screen-orientation')
   // Foldables and split screens may refuse; the app works there too.
-  await ScreenOrientation.lock({ orientation: 'portrait-primary' }).catch(() => {})
+  await ScreenOrientation.lock({ orientation: `${to}-primary` }).catch(() => {})
 }
 
 /** The system's page with this app's permissions. */

@@ -7,6 +7,7 @@ it('opens office documents from the web only, under a name of their type', () =>
   const cases: [name: string, address: string, opened: string | undefined][] = [
     ['验收单#12.PDF', `${stored}.pdf`, '验收单#12.PDF'],
     ['二季度报价...', `${stored}.xlsx?v=1`, '二季度报价....xlsx'],
+    ['产品介绍.PPT', `${stored}.ppt`, '产品介绍.PPT'],
     ['安装包.apk', `${stored}.apk`, undefined],
     // The type that the address promises holds, so that nothing else is started under its cover.
     ['安装包.apk', `${stored}.pdf`, '安装包.apk.pdf'],

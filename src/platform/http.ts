@@ -21,10 +21,11 @@ export async function sendRequest(
   return { status: response.status, body: parse(text) }
 }
 
-/** Fetches a file as it is. */
+/** Fetches a file as it is. A web page in its place comes from a network that wants a sign-in first. */
 export async function download(url: string): Promise<Blob> {
   const response = await fetch(url, { signal: AbortSignal.timeout(timeLimit) })
-  if (!response.ok) throw new Error(`the server answers ${response.status}`)
+  const page = response.headers.get('Content-Type')?.startsWith('text/html')
+  if (!response.ok || page) throw new Error(`the server answers ${page ? 'a web page' : response.status}`)
   return response.blob()
 }
 

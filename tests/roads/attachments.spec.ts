@@ -180,6 +180,42 @@ test('a document is stored, opened under its own name, and says when it is gone'
   await expect(page.getByText('网络错误')).toBeVisible()
 })
 
+test('files of a folder are stored each for itself, and each kind opens its own way', async ({ page }) => {
+  await page.goto('/gallery/#/pages/gallery/files')
+  await page.reload()
+  const file = (name: string) => front(page).locator('.document').getByRole('button', { name })
+  let sent = 0
+  await page.route('**/bucket/', (route) =>
+    ++sent === 2 ? route.fulfill({ contentType: 'text/html', body: '<html>Wi-Fi' }) : route.continue(),
+  )
+  const chooser = page.waitForEvent('filechooser')
+  await front(page).getByRole('button', { name: '上传' }).click()
+  await (await chooser).setFiles(['1.svg', '2.svg', '3.svg'].map((name) => picture(name)))
+  for (const name of ['1.svg', '3.svg']) await expect(file(name)).toBeVisible()
+  await expect(file('2.svg')).toHaveCount(0)
+  await front(page).getByRole('button', { name: '重试' }).click()
+  await expect(front(page).locator('.uploads')).toHaveCount(0)
+  await file('2.svg').click()
+  await expect(front(page).locator('.page-preview img')).toHaveAttribute('src', /\/bucket\/合同\/2021\/\d{13}2\.svg$/)
+  await page.goBack()
+
+  await file('仓库巡检.mp4').click()
+  const video = front(page).locator('.page-video video')
+  await expect.poll(() => video.evaluate((player: HTMLVideoElement) => player.currentTime)).toBeGreaterThan(0)
+  await front(page).locator('.page-video').getByLabel('全屏').click()
+  const onItsSide = page.locator('.on-its-side')
+  await expect(onItsSide).toHaveCount(1)
+  await page.goBack()
+  await expect(video).toHaveCount(0)
+  await expect(onItsSide).toHaveCount(0)
+  await file('安装包.apk').click()
+  await expect(page.getByText('不支持该文件类型')).toBeVisible()
+  await page.route('**/*.ppt', (route) => route.fulfill({ body: 'text' }))
+  const download = page.waitForEvent('download')
+  await file('产品介绍.ppt').click()
+  expect((await download).suggestedFilename()).toBe('产品介绍.ppt')
+})
+
 test('a signature needs a drawn stroke, and its picture has ink', async ({ page }) => {
   await page.goto('/gallery/#/pages/gallery/signature')
   await page.reload()

@@ -47,10 +47,11 @@ export function letterSections(groups: readonly PersonLetterGroup[]): LetterSect
   for (const { later, data } of groups) {
     const { key, items } = sections.get(String(later).toUpperCase()) ?? sections.get('#')!
     for (const person of data ?? []) {
+      if (!person) continue
       items.push({
         key,
         id: person.id,
-        name: person.name,
+        name: person.name ?? '',
         avatar: person.avatar ?? '',
         deptname: person.deptname ?? '',
         phone: person.phone ?? '',

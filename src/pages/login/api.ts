@@ -3,22 +3,16 @@ import { sendRequest } from '@/platform/http'
 import { authoriseWeChat } from '@/platform/outsideSignIn'
 import { pushIdentity } from '@/platform/push'
 import type { ServerUserRecord } from '@/pages/service/currentUser'
+import type { Id } from '@/pages/service/people'
 import { ask, judge, onlyZero, Refusal, request } from '@/pages/service/request'
-
-/** An account that a phone number has in one company. */
-export interface PhoneAccountEntry {
-  id: number | string
-  account: string
-  companyName: string
-}
+import type { BoundAccount } from './types'
 
 const noNetwork = '无网络或服务器错误！请稍后再试'
 
-export const accountsOfPhone = (phone: string) =>
-  request<PhoneAccountEntry[]>('userForPhoen', { phone }, { offline: noNetwork })
+export const accountsOfPhone = (phone: string) => request('userForPhoen', { phone }, { offline: noNetwork })
 
 export async function signIn(account: string, password: string): Promise<ServerUserRecord | undefined> {
-  const answer = await ask<{ data?: ServerUserRecord }>(
+  const answer = await ask(
     'loginapi',
     { phone: account, password, ...(await pushIdentity()) },
     { offline: noNetwork, failed: { 500: '人员信息错误，请联系管理员' } },
@@ -29,11 +23,7 @@ export async function signIn(account: string, password: string): Promise<ServerU
 /** Signs in the user who is bound to a WeChat or Apple id; with an account, only if it is that one. */
 export async function signInByOpenId(openId: string, account = ''): Promise<ServerUserRecord | undefined> {
   const unknown = account ? '人员信息错误，请联系管理员' : '用户未绑定登录账号，请用账号密码登录！'
-  const answer = await ask<{ data?: ServerUserRecord }>(
-    'wxLogin',
-    { wxId: openId, account },
-    { failed: { 500: unknown } },
-  )
+  const answer = await ask('wxLogin', { wxId: openId, account }, { failed: { 500: unknown } })
   return answer?.data
 }
 
@@ -55,14 +45,11 @@ async function openIdOf(code: string): Promise<string | undefined> {
   return (answer.body as { openid?: string }).openid
 }
 
-/** An account to which the user's WeChat leads. */
-type BoundAccount = Pick<ServerUserRecord, 'id' | 'avatar' | 'account' | 'companyname' | 'wxid'>
-
 export async function accountsOfWeChat(wxId: string): Promise<BoundAccount[]> {
-  return (await ask<{ userList?: BoundAccount[] }>('wxLoginList', { wxId }))?.userList ?? []
+  return (await ask('wxLoginList', { wxId }))?.userList ?? []
 }
 
-export const bindWeChat = (wxid: string, userId: number | string, comid: number | string) =>
+export const bindWeChat = (wxid: string, userId: Id, comid: Id) =>
   request('insertUserWxTemp', { wxid, userId, comid }, { accept: onlyZero })
 
 /** Sends an SMS code for a new password. */
@@ -76,6 +63,6 @@ const resetProblems: Record<number, string> = {
 }
 
 export async function resetPassword(phone: string, randowm: string, newPassword: string): Promise<void> {
-  const answer = await request<{ ret: number }>('updatePassword', { phone, randowm, newPassword })
+  const answer = await request('updatePassword', { phone, randowm, newPassword })
   if (!onlyZero(answer)) throw new Refusal(resetProblems[answer.ret] ?? '修改失败', 200, answer)
 }

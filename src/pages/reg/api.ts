@@ -1,18 +1,10 @@
 import { ask, onlyZero, request } from '@/pages/service/request'
+import type { Joiner, NewCompany } from './types'
 
 /** Sends an SMS code; answers what the user reads. Other numbers than 200 refuse. */
 export async function sendSmsCode(phone: string): Promise<string> {
   const accept = (body: { code?: number | string }) => Number(body.code) === 200
-  return (await request<{ message: string }>('getRandomNum', { phone }, { accept })).message
-}
-
-export interface NewCompany {
-  name: string
-  /** Name of the administrator. */
-  account: string
-  phone: string
-  code: string
-  password: string
+  return (await request('getRandomNum', { phone }, { accept })).message
 }
 
 const unknownError = '未知错误,请联系管理员...'
@@ -26,20 +18,9 @@ export const createCompany = (company: NewCompany) =>
 
 /** Whether a company has this invitation code. */
 export async function companyExists(comId: string): Promise<boolean | undefined> {
-  const answer = await ask<{ data?: { result?: number | string } }>('getcheckCompany', { comId })
+  const answer = await ask('getcheckCompany', { comId })
   const result = answer?.data?.result
   return result === undefined || result === '' ? undefined : { 0: true, 1: false }[Number(result)]
-}
-
-/** Somebody who asks to join a company, as the first form hands them to the page of the code. */
-export interface Joiner {
-  name: string
-  phone: string
-  /** The SMS code. */
-  yanzhenma: string
-  password: string
-  /** Who joins with WeChat. */
-  weixinid?: string
 }
 
 export function joinCompany(joiner: Joiner, company: string): Promise<unknown> {
@@ -52,6 +33,6 @@ export function joinCompany(joiner: Joiner, company: string): Promise<unknown> {
 
 /** Asks to join without a code of one's own: the company sends the account. */
 export const applyToCompany = (name: string, phone: string, company: string) =>
-  request<{ msg: string }>('getjoinCompany', { name, phone, company_account: company }, { accept: onlyZero })
+  request('getjoinCompany', { name, phone, company_account: company }, { accept: onlyZero })
 
 export const isPhone = (text: string) => /^1[3456789]{1}\d{9}$/.test(text)

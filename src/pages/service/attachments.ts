@@ -8,8 +8,8 @@ import { ask } from './request'
 import { type BucketFolder, objectName, storeInBucket, storeOnServer } from './upload'
 
 export interface PictureOptions {
-  /** Where pictures go: a folder of the object storage, or the admin server. */
-  to: BucketFolder | 'server'
+  /** Where pictures go: a folder of the object storage, a path there such as "合同/2021/", or the admin server. */
+  to: BucketFolder | { path: string } | 'server'
   /** How many the form may hold. With 1, a new picture takes the place of the old one. */
   max?: number
   /** What the user reads when no more fit; without it the tile that adds pictures goes then. */
@@ -48,7 +48,8 @@ export function usePictures(options: PictureOptions) {
       })
       return storeOnServer(small)
     }
-    const address = await storeInBucket(file, options.to + objectName(file.name))
+    const folder = typeof options.to === 'object' ? options.to.path : options.to
+    const address = await storeInBucket(file, folder + objectName(file.name))
     await options.record?.(address, file.name)
     return address
   }

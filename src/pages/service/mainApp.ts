@@ -1,4 +1,4 @@
-import { lockPortrait } from '@/platform/device'
+import { turnScreen } from '@/platform/device'
 import { readStore, removeStored } from '@/platform/store'
 import { reLaunch } from '@/platform/window'
 import { showSplash } from '@/platform/splash'
@@ -27,7 +27,7 @@ const mainApp = {
   },
 
   initSystem(): void {
-    void lockPortrait()
+    void turnScreen('portrait')
     void mainApp.coldUPdate()
   },
 

@@ -78,6 +78,7 @@ export function usePagedList<Row extends object, More = unknown>(
   function join(before: readonly Row[], rows: readonly Row[]): readonly Row[] {
     const known = new Set(before.map(list.keyOf))
     const fresh = rows.filter((row) => {
+      if (!row) return false
       const key = list.keyOf(row)
       return key === undefined || (!known.has(key) && known.add(key))
     })

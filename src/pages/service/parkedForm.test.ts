@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, it } from 'vitest'
 import { createApp, h, reactive } from 'vue'
-import { clearStore, readStore } from '@/platform/store'
+import { clearStore, readStore, storedKeys, writeStore } from '@/platform/store'
 import type { RouteName } from '@/platform/window'
 import { OpenPage, pageKey } from '@/platform/window/openPage'
 import { type ServerUserRecord, setUserStorage } from './currentUser'
@@ -39,6 +39,17 @@ it('keeps the record in the form that other pages read, for its user and its flo
   expect(store.read()).toBeUndefined()
   store.merge({ people: ['吴'] })
   expect(readStore<Task[]>('taskback_data')![0]!.people).toEqual(['周'])
+})
+
+it('keeps a form with several keys where its other pages look, and clears them together', () => {
+  const project = parkedForm<Task>('CollectionList', { perUser: true, apart: { people: 'check_user_list' } })
+  project.write({ ...task('甲'), people: ['周'] })
+  expect(readStore('CollectionList7')).toEqual([{ content: '甲', picture: '' }])
+  writeStore('check_user_list', ['周', '吴'])
+  project.merge({ content: '乙' })
+  expect(project.read()).toEqual({ ...task('乙'), people: ['周', '吴'] })
+  project.clear()
+  expect(storedKeys()).toEqual(['userInfo'])
 })
 
 /** A form page, opened, with its parked form. */

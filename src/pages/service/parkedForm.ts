@@ -15,18 +15,48 @@ export interface ParkedForm<State extends object> {
   clear(): void
 }
 
-/** Describes one storage key. `list` keeps the record as the only element of a list, `plain` as it is. */
-export function parkedForm<State extends object>(key: string, shape: 'list' | 'plain' = 'list'): ParkedForm<State> {
-  keepInWindow(key)
+/** A form whose record doesn't simply lie under one key. */
+export interface ParkedKeys<State> {
+  /** The key ends in the user's id. */
+  perUser?: boolean
+  /** Fields that lie under keys of their own, as lists that several pages change do. */
+  apart?: { [Field in keyof State]?: string }
+}
+
+/**
+ * Describes where a form is parked. `list` keeps the record as the only element of a list, `plain` as it is; a form with
+ * several keys names them:
+ *
+ *     parkedForm<ProjectForm>('clientList', { apart: { customers: 'check_user_list' } })
+ */
+export function parkedForm<State extends object>(
+  key: string,
+  shape: 'list' | 'plain' | ParkedKeys<State> = 'list',
+): ParkedForm<State> {
+  const { perUser, apart = {} } = typeof shape === 'object' ? shape : {}
   const ownerKey = keepInWindow(`${key}.owner`)
   const userId = () => String(currentUser().user_id)
-  const store = (state: State) => writeStore(key, shape === 'list' ? [state] : state)
+  const mainKey = () => keepInWindow(perUser ? key + userId() : key)
+  const parts = Object.entries(apart).map(
+    ([field, name]) => [field as keyof State, keepInWindow(String(name))] as const,
+  )
+
+  function store(state: State): void {
+    const main = parts.length ? { ...state } : state
+    for (const [field, name] of parts) {
+      writeStore(name, main[field] ?? null)
+      delete main[field]
+    }
+    writeStore(mainKey(), shape === 'plain' ? main : [main])
+  }
 
   const parked: ParkedForm<State> = {
     read(flow) {
       const owner = readStore<{ user: string; flow: string }>(ownerKey)
       if (owner?.user !== userId() || (flow ?? owner.flow) !== owner.flow) return undefined
-      return shape === 'list' ? readStore<State[]>(key)?.[0] : readStore<State>(key)
+      const state = shape === 'plain' ? readStore<State>(mainKey()) : readStore<State[]>(mainKey())?.[0]
+      for (const [field, name] of state ? parts : []) state![field] = readStore(name)!
+      return state
     },
     write(state, flow = '') {
       writeStore(ownerKey, { user: userId(), flow })
@@ -37,8 +67,7 @@ export function parkedForm<State extends object>(key: string, shape: 'list' | 'p
       if (state) store({ ...state, ...change })
     },
     clear() {
-      removeStored(key)
-      removeStored(ownerKey)
+      for (const name of [mainKey(), ownerKey, ...parts.map(([, own]) => own)]) removeStored(name)
     },
   }
   return parked

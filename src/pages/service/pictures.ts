@@ -5,8 +5,12 @@ import { settings } from '@/app/settings'
  * (some records name one by a path relative to a page). Empty where there is none.
  */
 export function pictureAddress(path: string | null | undefined): string {
-  const name = (path ?? '').trim()
+  const name = String(path ?? '').trim()
   if (!name || name === 'undefined' || name === 'null') return ''
   const [, own] = /^(?:\.\.\/)*(static\/.*)/.exec(name) ?? []
   return own ?? (/^(https?:|blob:|data:)/.test(name) ? name : settings.officialIp + name)
 }
+
+/** The addresses of a record's pictures, given as a list or as the text that joins them; none for empty pieces. */
+export const pictureAddresses = (pictures: readonly string[] | string | null | undefined): string[] =>
+  (typeof pictures === 'string' ? pictures.split(',') : (pictures ?? [])).map(pictureAddress).filter(Boolean)

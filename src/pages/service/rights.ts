@@ -1,9 +1,16 @@
 import { currentUser, getUserStorageSync } from './currentUser'
+import type { Id } from './people'
 import { ask, type Envelope, request } from './request'
 
 interface ButtonRightsAnswer {
   /** The rights that the user has under the menu entry; empty for none. */
-  buttonLsit?: { id: string }[] | '' | null
+  buttonLsit: { id: string }[] | '' | null | undefined
+}
+
+declare module './endpoints' {
+  interface Endpoints {
+    userButtonPermission: { sent: { userId: Id; buttonId: Id }; result: ButtonRightsAnswer }
+  }
 }
 
 /** Asks which rights the user has under a menu entry. Fails with "err" when no answer comes. */
@@ -21,6 +28,6 @@ export async function ButtonPermission(menuEntryId: string | number): Promise<{ 
 export async function rightCodes(menuEntryId: string | number | undefined): Promise<Set<string>> {
   if (menuEntryId === undefined || menuEntryId === '') return new Set()
   const { user_id: userId } = currentUser()
-  const answer = await ask<ButtonRightsAnswer | undefined>('userButtonPermission', { userId, buttonId: menuEntryId })
+  const answer = await ask('userButtonPermission', { userId, buttonId: menuEntryId })
   return new Set((answer?.buttonLsit || []).map((right) => String(right.id)))
 }

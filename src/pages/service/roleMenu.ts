@@ -3,6 +3,7 @@ import { readStore, writeStore } from '@/platform/store'
 import { onReady, prefetch, type RouteName, usePage } from '@/platform/window'
 import { showRefusal } from './action'
 import { currentUser } from './currentUser'
+import type { Id } from './people'
 import { ask, Refusal } from './request'
 
 export interface RoleMenuEntry {
@@ -13,7 +14,7 @@ export interface RoleMenuEntry {
   /** Full address of the icon. */
   url: string
   /** Route of the entry page; may be empty. */
-  requestAddr: string
+  requestAddr: string | null
 }
 
 export interface RoleMenuGroup {
@@ -27,6 +28,13 @@ export interface RoleMenuGroup {
 /** The groups, or the server's text for a user without a role. */
 export type RoleMenu = RoleMenuGroup[] | string
 
+declare module './endpoints' {
+  interface Endpoints {
+    /** `topflag` 0 applications tab, 1 mine tab, 2 address book. */
+    roleForMenueList: { sent: { userId: Id; topflag: 0 | 1 | 2 }; result: { value: RoleMenu | undefined } }
+  }
+}
+
 interface MenuCache {
   allList: RoleMenu
   /** Seconds since the epoch. */
@@ -34,11 +42,11 @@ interface MenuCache {
 }
 
 export const fetchRoleMenu = async (topflag: 0 | 1 | 2): Promise<RoleMenu | undefined> =>
-  (await ask<{ value?: RoleMenu }>('roleForMenueList', { userId: currentUser().user_id, topflag }))?.value
+  (await ask('roleForMenueList', { userId: currentUser().user_id, topflag }))?.value
 
 const entriesOf = (menu: RoleMenu | undefined) =>
   (Array.isArray(menu) ? menu : []).flatMap((group) => group.menuCladd ?? group.nameList ?? [])
-const routeOf = (entry: RoleMenuEntry) => entry.requestAddr.replace(/^\//, '').split('?')[0]
+const routeOf = (entry: RoleMenuEntry) => (entry.requestAddr ?? '').replace(/^\//, '').split('?')[0]
 
 /** Which entry of the role's menu leads to this page: the key of its rights when it was opened without one. */
 export async function menuEntryOf(route: string): Promise<number | string | undefined> {

@@ -14,9 +14,10 @@ const twins: Record<string, string> = {
   '%': '％',
   '&': '＆',
   '|': '｜',
-  '/': '／',
   '\\': '＼',
 }
+
+const fitForAddress = (path: string) => path.replace(/[,#?%&|\\]/g, (sign) => twins[sign]!).replace(/\s/g, '_')
 
 let lastNumber = 0
 
@@ -31,7 +32,7 @@ function freshNumber(): number {
  * and voices carry the number before their extension, chat documents as a name part of its own.
  */
 export function objectName(fileName: string, form: 'file' | 'chatMedia' | 'chatDocument' = 'file'): string {
-  const name = fileName.replace(/[,#?%&|/\\]/g, (sign) => twins[sign]!).replace(/\s/g, '_')
+  const name = fitForAddress(fileName).replaceAll('/', '／')
   const number = freshNumber()
   if (form === 'file') return `${number}${name}`
   if (form === 'chatDocument') return `${number}.${name}`
@@ -54,7 +55,8 @@ export function uploadImage(
 }
 
 /** Stores a file under its whole object name and returns its public address. A name that is taken gets a number more. */
-export async function storeInBucket(file: Blob | string, key: string, renamed = false): Promise<string> {
+export async function storeInBucket(file: Blob | string, path: string, renamed = false): Promise<string> {
+  const key = fitForAddress(path)
   const content = typeof file === 'string' ? await download(file) : file
   const policy = btoa(
     JSON.stringify({
@@ -77,7 +79,8 @@ export async function storeInBucket(file: Blob | string, key: string, renamed = 
       true,
     )
   }
-  if (answer.status !== 200) throw new Error(`the storage answers ${answer.status}`)
+  // The storage itself answers nothing; a page with status 200 comes from a network that wants a sign-in first.
+  if (answer.status !== 200 || answer.body !== '') throw new Error(`the storage answers ${answer.status}`)
   return settings.uploadImageUrl + key
 }
 
@@ -99,7 +102,9 @@ async function signPolicy(policy: string): Promise<Record<string, string>> {
       headers,
       body: JSON.stringify({ policy }),
     })
-    return answer.body as Record<string, string>
+    const fields = Object(answer.body) as Record<string, string>
+    if (answer.status !== 200 || !fields.signature) throw new Error(`the signer answers ${answer.status}`)
+    return fields
   }
   const text = new TextEncoder()
   const algorithm = { name: 'HMAC', hash: 'SHA-1' }

@@ -11,8 +11,10 @@ export {
   type PageHandle,
   useEdgeTap,
   usePage,
+  usePopupPlace,
   useTitleBar,
 } from './page'
+export { useDialog } from './dialog'
 export { pageInFront, reLaunch } from './front'
 export { inForeground, openFirst, openRoute, prefetch, pressBack, startWindow } from './window'
 export type { OpenedWith, RouteName, RouteValues, TabBarEntry, TitleBarButton, ValuesOf } from './types'

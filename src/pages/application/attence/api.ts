@@ -1,19 +1,9 @@
 import { currentUser } from '@/pages/service/currentUser'
+import type { Id } from '@/pages/service/people'
 import { ask, request } from '@/pages/service/request'
 import { today } from '@/pages/service/dates'
 import type { Point } from '@/platform/points'
-import type {
-  AttendancePlan,
-  CheckInRule,
-  DayPunchRecord,
-  MonthAttendanceCount,
-  PlanDayRecord,
-  PunchReviewItem,
-  PunchSlot,
-  SpecialDayMark,
-  StatusRecord,
-  TeamMonthCount,
-} from './types'
+import type { PlanSubmission, PunchReviewItem, PunchSlot, TeamMonthCount } from './types'
 
 const me = () => currentUser().user_id
 const company = () => currentUser().com_Id
@@ -21,11 +11,7 @@ const company = () => currentUser().com_Id
 // The check-in day
 
 export const fetchToday = () =>
-  ask<{ userRule?: CheckInRule[]; data: PunchSlot[] }>(
-    'getCheckWorkList',
-    { time: today(), userId: me() },
-    { failed: '服务器错误！', offline: '网络错误请重试' },
-  )
+  ask('getCheckWorkList', { time: today(), userId: me() }, { failed: '服务器错误！', offline: '网络错误请重试' })
 
 export interface Explanation {
   reason: string
@@ -53,60 +39,33 @@ export const fileReview = (slot: PunchSlot, { reason, pictures }: Explanation) =
     { offline: '网络错误，审核未提交' },
   )
 
-export const fetchReviews = async () =>
-  (await ask<{ checkList?: PunchReviewItem[] }>('getUserCheckList', { userId: me() }))?.checkList ?? []
+export const fetchReviews = async () => (await ask('getUserCheckList', { userId: me() }))?.checkList ?? []
 
 export const decideReview = (item: PunchReviewItem, state: 1 | 2, reason: string) =>
   ask('updateleaderContent', { state, contentValue: reason, id: item.id, attentanceId: item.attentanceId })
 
 // Plans
 
-export const fetchPlans = async () =>
-  (await ask<{ attentanceList?: AttendancePlan[] }>('attentanceList', { comId: company() }))?.attentanceList ?? []
+export const fetchPlans = async () => (await ask('attentanceList', { comId: company() }))?.attentanceList ?? []
 
 /** The plan, and its days with the default first. */
 export const fetchPlan = (planId: string) =>
-  ask<{ attentanceList: AttendancePlan[]; dakList: PlanDayRecord[] }>('attentanceDetialByPlanId', {
+  ask('attentanceDetialByPlanId', {
     comId: company(),
     planId,
   })
 
-export interface PlanForm {
-  name: string
-  point: Point
-  meter: string
-  /** The days of the week as JSON. */
-  weekTime: string
-  dayTime: string
-  noDayTime: string
-  userIdList: string
-  code: 0 | 1
+export function savePlan(plan: PlanSubmission, planId?: string): Promise<unknown> {
+  const sent = { ...plan, userId: me(), comid: company() }
+  return planId
+    ? ask('updateAppAttentance', { ...sent, planId, flag: 0 }, { method: 'FORM' })
+    : ask('saveaAppAttentance', sent, { method: 'FORM' })
 }
-
-export const savePlan = (plan: PlanForm, planId?: string) =>
-  ask(
-    planId ? 'updateAppAttentance' : 'saveaAppAttentance',
-    {
-      lonlng: plan.point.lng,
-      lonlat: plan.point.lat,
-      weekTime: plan.weekTime,
-      userId: me(),
-      plannameId: plan.name,
-      dayTime: plan.dayTime,
-      noDayTime: plan.noDayTime,
-      meter: plan.meter,
-      userIdList: plan.userIdList,
-      comid: company(),
-      code: plan.code,
-      ...(planId ? { planId, flag: 0 } : {}),
-    },
-    { method: 'FORM' },
-  )
 
 // Special days
 
 export const fetchSpecialDays = async (month: string) => {
-  const marks = await request<SpecialDayMark[]>('specialDayList', { time: month })
+  const marks = await request('specialDayList', { time: month })
   return Array.isArray(marks) ? marks : []
 }
 
@@ -118,19 +77,16 @@ export const setSpecialDay = (date: string, work: 0 | 1) => {
 
 // Statistics
 
-export const fetchDay = async (date: string) =>
-  (await ask<{ detail?: DayPunchRecord[] }>('dayCountByUser', { userId: me(), time: date }))?.detail
+export const fetchDay = async (date: string) => (await ask('dayCountByUser', { userId: me(), time: date }))?.detail
 
 export const fetchTeamMonth = async (month: string) => {
-  const answer = await ask<{ newList?: (TeamMonthCount | null)[] }>('monthCountByTeam', { userId: me(), time: month })
-  return (answer?.newList ?? []).filter(
-    (member) => member !== null && Object.keys(member).length > 0,
-  ) as TeamMonthCount[]
+  const answer = await ask('monthCountByTeam', { userId: me(), time: month })
+  return (answer?.newList ?? []).filter((member): member is TeamMonthCount => Object.keys(member ?? {}).length > 0)
 }
 
 /** Nothing for a month without statistics. */
 export const fetchMyMonth = async (month: string) => {
-  const answer = await ask<{ selectTrajectoryMonth?: MonthAttendanceCount | 'null' }>('monthCountByUser', {
+  const answer = await ask('monthCountByUser', {
     userId: me(),
     time: month,
   })
@@ -138,5 +94,5 @@ export const fetchMyMonth = async (month: string) => {
   return counts === 'null' ? undefined : counts
 }
 
-export const fetchStatusRecords = (code: string, month: string, userId: string | number = me()) =>
-  request<StatusRecord[]>('listDel', { code, beginTime: month, endTime: '', userid: userId, departId: '' })
+export const fetchStatusRecords = (code: string, month: string, userId: Id = me()) =>
+  request('listDel', { code, beginTime: month, endTime: '', userid: userId, departId: '' })

@@ -1,3 +1,6 @@
+import type { Id } from '@/pages/service/people'
+import type { PlanSetup } from './parts/planSetup'
+
 /** What a punch of today is measured against. */
 export interface CheckInRule {
   /** Radius in metres around the plan's point; a punch must lie nearer than that. */
@@ -14,7 +17,7 @@ export type SlotNumber = 1 | 2 | 3 | 4
 /** One punch that is due on a day. */
 export interface PunchSlot {
   dayLogo: string
-  id: number | string
+  id: Id
   /** When it is due, "hh:mm". */
   time: string
   /** When it was made, as the server recorded it. */
@@ -39,8 +42,8 @@ export interface PunchSlot {
 
 /** An out-of-range punch that waits for the leader's decision. */
 export interface PunchReviewItem {
-  id: number | string
-  attentanceId: number | string
+  id: Id
+  attentanceId: Id
   userAvatar: string
   userUserName: string
   creTime: string
@@ -71,7 +74,7 @@ export interface StatusCounts {
 
 export interface TeamMonthCount extends StatusCounts {
   name: string
-  userId: number | string
+  userId: Id
 }
 
 export interface MonthAttendanceCount extends StatusCounts {
@@ -82,7 +85,7 @@ export interface MonthAttendanceCount extends StatusCounts {
 
 /** One punch, made or missing, in the list behind a count. */
 export interface StatusRecord {
-  id: number | string
+  id: Id
   name: string
   avatar: string
   /** "yyyy-MM-dd" */
@@ -112,7 +115,7 @@ export interface PlanDayRecord {
 
 /** An attendance plan as the server answers it; its lists are joined by ",". */
 export interface AttendancePlan {
-  id: number | string
+  id: Id
   name: string
   lat: number | string
   lng: number | string
@@ -137,7 +140,7 @@ export interface PlanPunchTimes {
 
 /** One row of the editor's work days: Monday to Sunday, then the default. */
 export interface PlanDayEntry {
-  value: string | number
+  value: Id
   rule: PunchCount
   name: string
   checked: boolean
@@ -163,7 +166,7 @@ export interface PlanEditorState {
 
 /** A day of the week as a saved plan sends it. */
 export interface PlanWeekTimeEntry {
-  week: string | number
+  week: Id
   attentanceCountVa: PunchCount
   gotoworkVa?: string
   morcommuteVa?: string
@@ -175,4 +178,101 @@ export interface PlanWeekTimeEntry {
 export interface SpecialDayMark {
   date: string
   info: string
+}
+
+/** A plan as the editor sends it; `plannameId` is its name. */
+export interface PlanSubmission {
+  plannameId: string
+  lonlng: number
+  lonlat: number
+  meter: string
+  /** JSON of `PlanWeekTimeEntry[]`. */
+  weekTime: string
+  /** Dates and ids, joined by ",". */
+  dayTime: string
+  noDayTime: string
+  userIdList: string
+  code: 0 | 1
+}
+
+type StatusValues = { code: number; month: string }
+type SetupValues = { [Name in keyof PlanSetup]?: PlanSetup[Name] }
+
+declare module '@/pages/service/endpoints' {
+  interface Endpoints {
+    getCheckWorkList: {
+      sent: { time: string; userId: Id }
+      result: { userRule: CheckInRule[] | undefined; data: PunchSlot[] | undefined }
+    }
+    /** `time` is when the punch is due; `status` 0 signs in, 1 signs out. */
+    checkworkStorage: {
+      sent: {
+        userId: Id
+        time: string
+        id: Id
+        lng: number
+        lat: number
+        address: ''
+        status: 0 | 1
+        imgurl: readonly string[]
+        describe: string
+      }
+      result: object
+    }
+    saveRangeUser: {
+      sent: { content: string; imgUrl: readonly string[]; attendanceId: Id; userId: Id }
+      result: object
+    }
+    getUserCheckList: { sent: { userId: Id }; result: { checkList: PunchReviewItem[] | undefined } }
+    /** `state` 1 agrees, 2 refuses. */
+    updateleaderContent: { sent: { state: 1 | 2; contentValue: string; id: Id; attentanceId: Id }; result: object }
+
+    attentanceList: { sent: { comId: Id }; result: { attentanceList: AttendancePlan[] | undefined } }
+    /** The plan alone in its list, and its days with the default first. */
+    attentanceDetialByPlanId: {
+      sent: { comId: Id; planId: Id }
+      result: { attentanceList: AttendancePlan[]; dakList: PlanDayRecord[] }
+    }
+    saveaAppAttentance: { sent: PlanSubmission & { userId: Id; comid: Id }; result: object }
+    /** `flag` 1 deletes the plan. */
+    updateAppAttentance: {
+      sent: PlanSubmission & { userId: Id; comid: Id; planId: Id; flag: 0 | 1 }
+      result: object
+    }
+
+    specialDayList: { sent: { time: string }; body: SpecialDayMark[] }
+    /** `work` 0 makes the date a work day, 1 a day of rest. */
+    addDateRest: { sent: { year: string; month: string; day: string; work: 0 | 1 }; result: object }
+
+    dayCountByUser: { sent: { userId: Id; time: string }; result: { detail: DayPunchRecord[] | undefined } }
+    monthCountByTeam: {
+      sent: { userId: Id; time: string }
+      result: { newList: (TeamMonthCount | null)[] | undefined }
+    }
+    /** Nothing, or the text "null", for a month without statistics. */
+    monthCountByUser: {
+      sent: { userId: Id; time: string }
+      result: { selectTrajectoryMonth: MonthAttendanceCount | 'null' | undefined }
+    }
+    listDel: { sent: { code: string; beginTime: string; endTime: ''; userid: Id; departId: '' }; body: StatusRecord[] }
+  }
+}
+
+declare module '@/platform/window/types' {
+  interface PageValues {
+    'pages/application/user_attence': { id?: Id }
+    'pages/application/attence/attencedetail': { attid: Id }
+    'pages/application/attence/peopeldetail': { peopelname: string; peopleavater: string }
+    'pages/application/attence/datedatail': { datevalueList: PlanDayRecord[] }
+    'pages/application/attence/daydetail': { daytime: string; nodaytime: string }
+    /** With `showupdate` 1 the plan `attid` is changed, else a new one made. */
+    'pages/application/attence/new_attence_sethome': { attid?: Id; showupdate?: 1 }
+    'pages/application/attence/new_attence_daytime': { time: PlanDayEntry }
+    'pages/application/attence/new_attence': SetupValues
+    'pages/application/attence/new_attence_dept': SetupValues
+    'pages/application/attence/new_attence_is_attends': SetupValues
+    'pages/application/attence/new_attence_members': SetupValues
+    'pages/application/attence/month_person1': StatusValues
+    'pages/application/attence/month_person2': StatusValues & { userid: Id }
+  }
 }

@@ -13,9 +13,8 @@ const labels: Record<number, string> = {
 export const lastMessage = ({ msgtype, content }: ChatListRecord) =>
   Number(msgtype) === MESSAGE_TYPE.TEXT ? content : (labels[Number(msgtype)] ?? '')
 
-/** A name that is missing costs its own row alone. */
 export const shortName = (name: string | null | undefined) =>
-  name && name.length > 20 ? `${name.slice(0, 15)}...` : (name ?? '')
+  name && name.length > 20 ? `${name.slice(0, 15)}...` : name || '未命名'
 
 /** Names only what differs from today: the year, the month, the day; of today, the time. */
 export function chatTime(time: number | string, today = new Date()): string {

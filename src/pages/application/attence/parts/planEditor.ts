@@ -144,11 +144,3 @@ export function editorOf(plan: AttendancePlan, records: readonly PlanDayRecord[]
     code: Number(plan.code) === 1 ? 1 : 0,
   }
 }
-
-export function readJson<T>(text: string | undefined): T | undefined {
-  try {
-    return JSON.parse(text ?? '') as T
-  } catch {
-    return undefined
-  }
-}

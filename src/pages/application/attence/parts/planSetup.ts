@@ -1,8 +1,9 @@
+import type { Id } from '@/pages/service/people'
 import type { PlanPunchTimes, PunchCount } from '../types'
 
 /** Somebody who need not punch, as the member list sends people. */
 export interface ExemptMember {
-  id: number | string
+  id: Id
   name: string
   deptname?: string
   checked?: unknown
@@ -19,12 +20,11 @@ export interface PlanSetup extends PlanPunchTimes {
   /** Ids and names of the chosen departments, joined by ",". */
   depts: string
   depts_names: string
-  /** JSON of `ExemptMember[]`. */
-  check_user_list: string
+  check_user_list: ExemptMember[] | string
   old_dept_ids: string
   is_add: string
   /** The department whose members are shown. */
-  checkdeptId: string
+  checkdeptId: Id
 }
 
 /** The values to hand on: those received with what the page has changed. */
@@ -37,7 +37,7 @@ export function handOn(received: Partial<PlanSetup>, change: Partial<PlanSetup> 
 export function replaceMembers(
   all: readonly ExemptMember[],
   department: readonly ExemptMember[],
-  chosen: readonly (number | string)[],
+  chosen: readonly Id[],
 ): ExemptMember[] {
   const own = new Set(department.map(({ id }) => String(id)))
   const ticked = new Set(chosen.map(String))
