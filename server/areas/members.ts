@@ -21,6 +21,7 @@ import { addMember, hashPassword } from '../core/company.ts'
 import { byLetter } from '../core/letters.ts'
 import { memberRecord } from './colleagues.ts'
 import { sendSms } from '../core/sms.ts'
+import { findPosts, posts } from '../registers/posts.ts'
 
 /** Members of a company: stars, administrators, departments, roles and posts, leaving, applications, friends. */
 
@@ -103,14 +104,6 @@ const roles = [
   { id: 'leader', roleName: '部门主管', role: 'leader' },
   { id: 'staff', roleName: '普通员工', role: 'staff' },
 ] as const
-const posts = records<{ comid: number; pid: number; responseName: string; asresponsibileNum: number }>('posts')
-
-seedOnce('posts', () => {
-  for (const comid of [100001, 100002]) {
-    const names = new Set(colleaguesOf(comid).map((person) => person.responseName))
-    for (const responseName of names) posts.add({ comid, pid: 0, responseName, asresponsibileNum: 0 })
-  }
-})
 
 endpoint('userlist', (call) => {
   const person = personOf(call.text('userId'))
@@ -128,19 +121,13 @@ endpoint('updateUserRole', (call) => {
   return ok()
 })
 endpoint('resposibileList', (call) => {
-  const condition = call.text('condition').trim()
-  const found = posts.where((post) => post.comid === call.number('comid') && post.responseName.includes(condition))
-  const named = found.map((post) => ({ ...post, pName: posts.get(post.pid)?.responseName ?? '', flag: 0, deleted: 0 }))
-  return ok({ responsibleList: named })
+  return ok({ responsibleList: findPosts(call.number('comid'), call.text('condition')) })
 })
 
 /** Changes only the fields that are sent. */
 endpoint('uploadUserInfo', (call) => {
   const person = personOf(call.text('userId'))
-  const change: Partial<Person> = {}
-  for (const field of ['name', 'phone', 'email', 'birthday', 'signature', 'avatar', 'liveAge'] as const) {
-    if (field in call.values) change[field] = call.text(field)
-  }
+  const change: Partial<Person> = call.sent('name', 'phone', 'email', 'birthday', 'signature', 'avatar', 'liveAge')
   if (call.has('sex')) change.sex = call.number('sex')
   if (call.has('deptid')) {
     if (departments.get(call.text('deptid'))?.comId !== person.comId) refuse('部门不存在')

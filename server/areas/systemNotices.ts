@@ -11,6 +11,7 @@ import {
   unreadCounter,
 } from '../core/index.ts'
 import { deskAction } from '../core/desk.ts'
+import { stamp } from '../core/times.ts'
 
 /** Notices from the system itself: 1 tells of low batteries, 2 of everything else. */
 interface SystemNotice {
@@ -24,11 +25,9 @@ const notices = records<SystemNotice>('systemNotices')
 /** The newest notice that each user has seen. */
 const seen = records<{ notice: number }>('systemNoticesSeen')
 
-const now = () => new Date().toLocaleString('sv-SE')
-
 /** Tells a user something that stays to be read. */
 export function sendNotice(userId: number, title: string, content: string): void {
-  notices.add({ userId, flag: 2, title, content, createtime: now() })
+  notices.add({ userId, flag: 2, title, content, createtime: stamp() })
   push(userId, { title, content })
 }
 
@@ -76,6 +75,6 @@ seedOnce('systemNotices', () => {
     ['服务器维护通知', '本周六 23:00 至次日 01:00 进行维护，期间可能无法登录，请提前保存未提交的内容。'],
   ] as const
   for (const { id } of people.where()) {
-    for (const [title, content] of texts) notices.add({ userId: id, flag: 2, title, content, createtime: now() })
+    for (const [title, content] of texts) notices.add({ userId: id, flag: 2, title, content, createtime: stamp() })
   }
 })

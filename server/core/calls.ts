@@ -37,6 +37,12 @@ export class Call<Name extends string = string> {
     return this.text(name) !== ''
   }
 
+  /** Those of the named parameters that the request carries: a change leaves the rest of its record as it is. */
+  sent<Field extends Name>(...names: Field[]): Partial<Record<Field, string>> {
+    const carried = names.filter((name) => this.values[name] !== undefined)
+    return Object.fromEntries(carried.map((name) => [name, this.text(name)])) as Partial<Record<Field, string>>
+  }
+
   /** A list that travels as texts joined by `separator`; blanks are dropped. */
   list(name: Name, separator = ','): string[] {
     return this.text(name)

@@ -91,3 +91,23 @@ it('lets one user alone fail, uploads and pictures too, and only as often as ord
   for (const owner of [zhou, lin, lin, lin]) answers.push((await upload(owner)).startsWith('{'))
   expect(answers).toEqual([false, true, true, false])
 })
+
+it('gives a stored file once, then says that it still stands, and gives parts of it', async () => {
+  const policy = btoa(JSON.stringify({ expiration: new Date(Date.now() + 60_000), conditions: [] }))
+  const signed = await fetch(`${origin}/bucket-signer`, { method: 'POST', body: JSON.stringify({ policy }) })
+  const form = new FormData()
+  for (const [name, value] of Object.entries({ ...(await signed.json()), policy, key: 'All/课.mp4' }))
+    form.set(name, value as string)
+  form.set('file', new File(['0123456789'], '课.mp4', { type: 'video/mp4' }))
+  expect((await fetch(`${origin}/bucket/`, { method: 'POST', body: form })).status).toBe(200)
+
+  const get = (headers: Record<string, string> = {}) => fetch(`${origin}/bucket/All/课.mp4`, { headers })
+  expect((await get({ 'If-None-Match': (await get()).headers.get('etag')! })).status).toBe(304)
+  for (const [range, text, span] of [
+    ['bytes=2-4', '234', 'bytes 2-4/10'],
+    ['bytes=7-', '789', 'bytes 7-9/10'],
+  ] as const) {
+    const part = await get({ Range: range })
+    expect([part.status, await part.text(), part.headers.get('content-range')]).toEqual([206, text, span])
+  }
+})

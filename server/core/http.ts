@@ -65,14 +65,15 @@ web.use(async (context, next) => {
 const lasting = /^(\/gallery)?\/assets\//
 
 // Everything else is a file or a page, which browsers may keep as long as it stands.
-const tagged = etag()
+const tag = etag()
 web.use(async (context, next) => {
-  // A push connection has no end that the tag could wait for.
-  if (context.req.path.startsWith('/push/')) return next()
-  await tagged(context, next)
-  if (context.res.headers.has('Cache-Control')) return
-  const keep = lasting.test(context.req.path) && context.res.ok
-  context.header('Cache-Control', keep ? 'public, max-age=31536000, immutable' : 'no-cache')
+  await next()
+  const { status, headers } = context.res
+  // A stream has no end that a tag could wait for, and parts of a file have no tag of their own.
+  if (status !== 200 || headers.get('Content-Type')?.startsWith('text/event-stream')) return
+  const keep = lasting.test(context.req.path) ? 'public, max-age=31536000, immutable' : 'no-cache'
+  if (!headers.has('Cache-Control')) context.header('Cache-Control', keep)
+  await tag(context, async () => {})
 })
 
 /** Serves the built app; added last, so that every other route goes before it. */

@@ -17,7 +17,7 @@ const applicationsTab = {
     assessments: 1111,
     opinions: 1112,
   },
-  考勤与位置: {
+  出勤与位置: {
     attendanceStatistics: 1201,
     attendanceMonths: 1202,
     attendanceDates: 1203,

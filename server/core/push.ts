@@ -8,7 +8,7 @@ export interface PushMessage {
   payload?: { id: string; avatar?: string }
 }
 
-type Listener = (message: PushMessage) => void
+type Listener = (event: string, data: object) => void
 const listeners = new Map<string, Set<Listener>>()
 const clients = records<{ client: string }>('pushClients')
 
@@ -20,8 +20,11 @@ export function pushClientOf(userId: number, client: string): void {
 }
 
 /** Sends a push message to a user's phone; lost when no phone listens, as on the road. */
-export function push(userId: number, message: PushMessage): void {
-  for (const listener of listeners.get(clients.get(userId)?.client ?? '') ?? []) listener(message)
+export const push = (userId: number, message: PushMessage): void => signal(userId, 'message', message)
+
+/** Sends something else over the same connection, such as a chat's message. */
+export function signal(userId: number, event: string, data: object): void {
+  for (const listener of listeners.get(clients.get(userId)?.client ?? '') ?? []) listener(event, data)
 }
 
 web.get('/push/:client', (context) =>
@@ -29,7 +32,7 @@ web.get('/push/:client', (context) =>
     const client = context.req.param('client')
     const own = listeners.get(client) ?? new Set<Listener>()
     listeners.set(client, own)
-    const listener: Listener = (message) => void stream.writeSSE({ data: JSON.stringify(message) })
+    const listener: Listener = (event, data) => void stream.writeSSE({ event, data: JSON.stringify(data) })
     own.add(listener)
     stream.onAbort(() => void own.delete(listener))
     while (!stream.aborted) {

@@ -1,6 +1,7 @@
 import { refuse } from './calls.ts'
 import { people, personOf } from './company.ts'
 import { records, type Stored } from './records.ts'
+import { stamp } from './times.ts'
 
 interface Comment {
   /** Id of the record that it is about. */
@@ -16,8 +17,6 @@ interface Like {
   userId: number
   time: string
 }
-
-const now = () => new Date().toLocaleString('sv-SE')
 
 /** Whom a comment or a like is from, as they are called today. */
 function signed<T extends { userId: number }>(record: Stored<T>) {
@@ -38,7 +37,7 @@ export function reactions(kind: string) {
     comments: (about: number | string) => comments.where({ about: Number(about) }).map(signed),
     comment(about: number | string, userId: number | string, content: string): Stored<Comment> {
       if (!content) refuse('请输入评论内容')
-      return comments.add({ about: Number(about), userId: personOf(userId).id, content, time: now() })
+      return comments.add({ about: Number(about), userId: personOf(userId).id, content, time: stamp() })
     },
     removeComment(id: number | string, userId: number | string): void {
       const comment = comments.get(id)
@@ -56,7 +55,7 @@ export function reactions(kind: string) {
       const own = { about: Number(about), userId: personOf(userId).id }
       const found = likes.find(own)
       if (found && liked !== true) likes.remove(found.id)
-      if (!found && liked !== false) likes.add({ ...own, time: now() })
+      if (!found && liked !== false) likes.add({ ...own, time: stamp() })
     },
 
     /** The record is gone, and with it what was said to it. */

@@ -4,6 +4,8 @@ export type Stored<T> = T & { id: number }
 type Match<T> = Partial<Stored<T>> | ((record: Stored<T>) => boolean)
 
 const mirrors = new Map<string, Map<number, Stored<object>>>()
+/** Kinds whose mirror has gained a record between earlier ones: the next reader puts them in order. */
+const unordered = new Set<string>()
 onRollback(() => mirrors.clear())
 
 const write = database.prepare('INSERT OR REPLACE INTO records (kind, id, data) VALUES (?, ?, ?)')
@@ -32,6 +34,11 @@ export function records<T extends object>(kind: string, numbers = kind) {
     return mirror
   }
 
+  function inOrder(): Map<number, Stored<T>> {
+    if (unordered.delete(kind)) mirrors.set(kind, new Map([...load()].toSorted(([one], [other]) => one - other)))
+    return load()
+  }
+
   function store(record: Stored<T>): Stored<T> {
     const text = JSON.stringify(record)
     write.run(kind, record.id, text)
@@ -52,8 +59,7 @@ export function records<T extends object>(kind: string, numbers = kind) {
       return transaction(() => {
         useId.run(numbers, id)
         const stored = store({ ...data, id } as Stored<T>)
-        // The next reader gets the mirror in the order of ids again.
-        if (id < last) mirrors.delete(kind)
+        if (id < last) unordered.add(kind)
         return stored
       })
     },
@@ -62,12 +68,12 @@ export function records<T extends object>(kind: string, numbers = kind) {
       return found && structuredClone(found)
     },
     find(match: Match<T>): Stored<T> | undefined {
-      for (const record of load().values()) if (matches(record, match)) return structuredClone(record)
+      for (const record of inOrder().values()) if (matches(record, match)) return structuredClone(record)
       return undefined
     },
     /** In the order of their ids. */
     where(match: Match<T> = {}): Stored<T>[] {
-      return [...load().values()].filter((record) => matches(record, match)).map((record) => structuredClone(record))
+      return [...inOrder().values()].filter((record) => matches(record, match)).map((record) => structuredClone(record))
     },
     count(match: Match<T> = {}): number {
       let count = 0

@@ -22,6 +22,9 @@ export interface Settings {
   /** Paths on the admin server of operations that the endpoint catalogue lacks; without one they are refused. */
   unlistedPaths: Partial<Record<'deleteGroupReids', string>>
 
+  /** Folder of the shared disk that receives the pictures of tasks. */
+  pictureDiscId: string
+
   /** Address of the object-storage bucket, ending in "/". */
   uploadImageUrl: string
   /** Key pair that signs uploads. Leave it empty where `uploadSigner` signs them instead. */
@@ -101,6 +104,7 @@ export const settings: Settings = {
   getRongToken: `${origin}/im/officialaccount/toolService/getRongToken`,
   yaoqing: `${origin}/invite/#/pages/invite/invitehome`,
   unlistedPaths: { deleteGroupReids: '/msg/chat/deleteGroupReids' },
+  pictureDiscId: '1',
   uploadImageUrl: `${origin}/bucket/`,
   OSSAccessKeyId: '',
   AccessKeySecret: '',

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { type Component, createApp, h, nextTick, shallowReactive } from 'vue'
 import { Refusal } from '@/pages/service/request'
 import { OpenPage, pageKey } from '@/platform/window/openPage'
@@ -21,7 +21,10 @@ function draw(component: Component, fields: Record<string, unknown> = {}) {
   })
   const app = createApp(() => h(component, shown))
   app.provide(pageKey, new OpenPage({ path: 'pages/test/test' }, {}, undefined)).mount(root)
+  // Taps of two minds, not of one finger that taps twice.
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(0)
   const tap = async () => {
+    clock.mockReturnValue(performance.now() + 1000)
     root.querySelector('button')!.click()
     await nextTick()
   }

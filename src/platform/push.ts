@@ -80,18 +80,24 @@ function toMessage(notification: { title?: string; body?: string; data?: Record<
   }
 }
 
-/** In a browser, messages come over a live connection to the development server. */
+let connection: EventSource | undefined
+
+/** A browser's live connection to the development server, for push messages and chats; nothing where there is none. */
+export async function liveConnection(): Promise<EventSource | undefined> {
+  const { clientid } = isNativeApp ? { clientid: '' } : await pushIdentity()
+  if (clientid) connection ??= new EventSource(settings.pushUrl + clientid)
+  return connection
+}
+
 async function listenInBrowser(received: Handler, reconnected: () => void): Promise<void> {
-  const { clientid } = await pushIdentity()
-  if (!clientid) return
-  const source = new EventSource(settings.pushUrl + clientid)
+  const source = await liveConnection()
   let broken = false
-  source.addEventListener('error', () => (broken = true))
-  source.addEventListener('open', () => {
+  source?.addEventListener('error', () => (broken = true))
+  source?.addEventListener('open', () => {
     if (broken) reconnected()
     broken = false
   })
-  source.addEventListener('message', (event) => received(JSON.parse(event.data as string) as PushMessage))
+  source?.addEventListener('message', (event) => received(JSON.parse(event.data as string) as PushMessage))
 }
 
 export async function askBrowserToNotify(): Promise<void> {

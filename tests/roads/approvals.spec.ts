@@ -153,7 +153,7 @@ test('an application goes through its steps, one of them with a chosen approver'
   const copied = await signedIn('13800000101')
   await open(copied, 'copytome')
   // A month that was chosen can be taken off again.
-  const month = front(copied).locator('.filters button').first()
+  const month = front(copied).locator('.filter-bar button').first()
   await month.click()
   await sheet(copied).getByText('确定').click()
   await expect(month).toHaveText(/^\d{4}-\d\d$/)
@@ -258,6 +258,49 @@ test('in two windows one decision counts, and the second says why', async ({ sig
   await expect(other.getByText('该流程已处理，无需再次审批')).toBeVisible()
   await expect(front(other).getByText('当前处理人：刘思源')).toBeVisible()
   expect(await handlers(server, id)).toEqual(['刘思源'])
+})
+
+test('who leaves a slow decision sees in the list that it has been taken', async ({ signedIn, server }) => {
+  const theme = `慢${Math.random()}`
+  await send(server, '费用报销', { theme })
+  const page = await signedIn(phones.leader)
+  await page.clock.install()
+  await open(page, 'needapprove')
+  await front(page).getByPlaceholder('主题,申请人').fill(theme)
+  const rows = front(page).locator('.application-row')
+  await expect(rows).toHaveCount(1)
+  await rows.click()
+  let arrive = () => {}
+  await page.route('**/agreeorNotApproval*', async (route) => {
+    await new Promise<void>((resolve) => (arrive = resolve))
+    await route.continue()
+  })
+  await agree(page)
+  await page.clock.fastForward(10_000)
+  // The first press closes the sheet with the reason.
+  await page.goBack()
+  await page.goBack()
+  await onPage(page, 'needapprove')
+  await expect(rows).toHaveCount(1)
+  arrive()
+  await expect(rows).toHaveCount(0)
+})
+
+test('the second tap of a finger never answers what the first one asked', async ({ signedIn, server }) => {
+  const id = await send(server, '费用报销')
+  const page = await signedIn(phones.staff)
+  await detail(page, id)
+  const yes = page.getByRole('button', { name: '确定', exact: true })
+  await button(page, '删除').click()
+  const { x, y } = (await yes.boundingBox())!
+  await page.getByRole('button', { name: '取消', exact: true }).click()
+  await expect(yes).toHaveCount(0)
+  await button(page, '删除').tap()
+  await page.waitForTimeout(150)
+  await page.touchscreen.tap(x + 20, y + 10)
+  await page.waitForTimeout(400)
+  await expect(yes).toBeVisible()
+  expect(await handlers(server, id)).toEqual(['周明远'])
 })
 
 test('whoever neither applied nor decides only looks', async ({ signedIn, server }) => {

@@ -30,6 +30,8 @@ test('the menu shows its groups and badges and opens the entry pages', async ({ 
 
 test('a user without a role sees one line', async ({ signedIn }) => {
   const page = await signedIn(phones.noRole)
+  // The offer to fill in the profile covers the tabs too.
+  await front(page).getByRole('button', { name: '取消' }).click()
   await tab(page, '应用').click()
   await expect(front(page).getByText('该用户还没给分配角色，请联系管理员分配')).toBeVisible()
   await tab(page, '我的').click()

@@ -10,7 +10,9 @@ export interface Action<Rest extends unknown[]> {
 
 /**
  * Something the user starts: saving, sending, deleting. It runs once at a time, under a mask when one is named, and
- * shows the text of a refusal; everything on the page stays as it was then.
+ * shows the text of a refusal; everything on the page stays as it was then. While it is masked the page can't be left,
+ * but for a network that keeps the user waiting too long. Await in it all that follows, such as the list's refresh: a
+ * second tap of the same finger does nothing until that stands still.
  */
 export function useAction<Rest extends unknown[]>(
   work: (...rest: Rest) => Promise<unknown>,
@@ -18,23 +20,34 @@ export function useAction<Rest extends unknown[]>(
 ): Action<Rest> {
   const page = usePage()
   const busy = shallowRef(false)
+  let succeeded = -Infinity
+
   const run = async (...rest: Rest) => {
-    if (busy.value || !page.alive) return
+    const started = performance.now()
+    if (busy.value || !page.alive || started - succeeded < doubleTap) return
     busy.value = true
     // What the last try was refused for doesn't stand over this one.
     page.toast('none', '')
-    const release = options.mask ? page.showLoading(options.mask) : undefined
-    try {
-      await work(...rest)
-    } catch (error) {
-      showRefusal(page, error)
-    } finally {
-      busy.value = false
-      release?.()
-    }
+    await page.act(async () => {
+      const release = options.mask ? page.showLoading(options.mask) : undefined
+      try {
+        await work(...rest)
+        succeeded = started
+        return true
+      } catch (error) {
+        showRefusal(page, error)
+        return false
+      } finally {
+        busy.value = false
+        release?.()
+      }
+    })
   }
   return Object.defineProperty(run, 'busy', { get: () => busy.value }) as Action<Rest>
 }
+
+/** The time within which two taps are one wish, in milliseconds. */
+const doubleTap = 350
 
 /** Thrown where a newer request has taken the place of this one; nobody needs to hear of it. */
 export class Overtaken extends Error {}

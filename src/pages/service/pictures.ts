@@ -10,3 +10,7 @@ export function pictureAddress(path: string | null | undefined): string {
   const [, own] = /^(?:\.\.\/)*(static\/.*)/.exec(name) ?? []
   return own ?? (/^(https?:|blob:|data:)/.test(name) ? name : settings.officialIp + name)
 }
+
+/** The addresses of a record's pictures, given as a list or as the text that joins them; none for empty pieces. */
+export const pictureAddresses = (pictures: readonly string[] | string | null | undefined): string[] =>
+  (typeof pictures === 'string' ? pictures.split(',') : (pictures ?? [])).map(pictureAddress).filter(Boolean)

@@ -23,6 +23,7 @@ it('the tap that starts the app opens its chat above the first page', async () =
   await openFirst()
   await vi.waitFor(() => expect(view.pages.map((page) => page.route.path)).toEqual(['pages/news/chatroom']))
   expect(view.tab.value?.route.path).toBe('pages/news/home')
+  await vi.waitFor(() => expect(document.URL).toContain('pages/news/chatroom'))
 })
 
 it('says which chat a message belongs to, packed or not', async () => {

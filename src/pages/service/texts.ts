@@ -7,5 +7,21 @@ export function written(value: unknown): string {
 /** Whether a text stands better below its label than beside it. */
 export const isLong = (text: string): boolean => text.length > 36 || text.split('\n').length > 2
 
+/** A list that a record keeps as JSON text; nothing where the text is none, as other areas or older records have it. */
+export function listIn<Entry>(text: unknown): Entry[] | undefined {
+  try {
+    const list: unknown = typeof text === 'string' ? JSON.parse(text) : text
+    return Array.isArray(list) ? (list as Entry[]) : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** The names in a field that one area fills with a list of people and another with free text. */
+export function namesIn(text: unknown): string {
+  const people = listIn<{ name?: unknown } | null>(text)
+  return people ? people.flatMap((person) => written(person?.name) || []).join('、') : written(text)
+}
+
 /** A number or code without the blanks, strokes and invisible marks that come along when it is pasted. */
 export const compact = (text: string): string => text.replace(/[\s\p{Cf}-]/gu, '')

@@ -11,6 +11,7 @@ export {
   type PageHandle,
   useEdgeTap,
   usePage,
+  usePopupPlace,
   useTitleBar,
 } from './page'
 export { useDialog } from './dialog'

@@ -1,5 +1,5 @@
 import { type Component, type InjectionKey, reactive, type ShallowRef, shallowRef } from 'vue'
-import type { Question, RouteRecord, TitleBar } from './types'
+import type { Question, RouteRecord, TitleBar, TitleBarButton } from './types'
 
 export interface PageHooks {
   show: () => void
@@ -8,7 +8,8 @@ export interface PageHooks {
   unload: () => void
   pullDown: () => void
   reachBottom: () => void
-  button: (index: number) => void
+  /** Returns false when the tap isn't for this handler. */
+  button: (index: number) => boolean | void
   /** Returns true to consume the press: the page then stays. */
   back: () => boolean | void
 }
@@ -30,7 +31,7 @@ export class OpenPage {
     edgeTap: false,
     loadFailed: false,
     refreshing: false,
-    masks: [] as { id: number; title: string }[],
+    masks: [] as { id: number; title: string; since: number }[],
     questions: [] as Question[],
     /** Pictures, or a video, shown over the whole page. */
     preview: undefined as { pictures: string[]; start: number } | { video: string } | undefined,
@@ -39,6 +40,12 @@ export class OpenPage {
   alive = true
   mounted = false
   shown = false
+  /** How many of the user's actions run. */
+  acting = 0
+  /** One of them has covered the page. */
+  masked = false
+  /** The user has left while an action ran: how it ends is told on the page in front. */
+  left = false
   /** Hands a result to the page that opened this one. */
   answer: ((result: unknown) => void) | undefined
   private readonly handlers: { [Hook in keyof PageHooks]: PageHooks[Hook][] } = {
@@ -64,7 +71,7 @@ export class OpenPage {
       picture: '',
       back: route.back !== false && !route.tab,
       buttons: (route.buttons ?? []).map((button) => ({ ...button })),
-      withheld: new Set<number>(),
+      withheld: new Set<string>(),
     })
   }
 
@@ -80,9 +87,23 @@ export class OpenPage {
     for (const handler of this.handlers[hook]) handler()
   }
 
-  tapButton(index: number): void {
-    if (this.bar.withheld.has(index)) return
-    if (this.bar.buttons[index]?.label.trim()) for (const handler of this.handlers.button) handler(index)
+  /** Title-bar buttons that show: those with a label that nothing withholds. */
+  buttons(): (TitleBarButton & { index: number })[] {
+    const withheld = new Set([...this.bar.withheld].map((key) => parseInt(key)))
+    return this.bar.buttons
+      .map((button, index) => ({ ...button, index }))
+      .filter(({ label, index }) => label.trim() && !withheld.has(index))
+  }
+
+  /** True when a handler took the tap. */
+  tapButton(index: number): boolean {
+    // Every handler hears of it, also after one has taken it.
+    return this.handlers.button.map((handler) => handler(index) !== false).includes(true)
+  }
+
+  /** The answer to what the user has sent is still to come: the page waits for it, but nobody for longer than this. */
+  get held(): boolean {
+    return this.acting > 0 && this.state.masks.some((mask) => Date.now() - mask.since < 10_000)
   }
 
   /** Asks the handlers from the newest on, so that an open drawer closes before the page does. */
@@ -114,3 +135,4 @@ export class OpenPage {
 }
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
+export const popupsKey: InjectionKey<Readonly<ShallowRef<HTMLElement | null>>> = Symbol('popups')

@@ -1,5 +1,5 @@
-import { inject, onScopeDispose, type Ref } from 'vue'
-import { type OpenPage, type PageHooks, pageKey } from './openPage'
+import { inject, onScopeDispose, type Ref, watch } from 'vue'
+import { popupsKey, type OpenPage, type PageHooks, pageKey } from './openPage'
 import type {
   OpenedWith,
   PageValues,
@@ -63,13 +63,21 @@ export interface PageHandle<Values> {
   setTitle(title: string, picture?: string): void
   /** Sets a title-bar button's label; a blank one hides the button. */
   setButton(index: number, label: string): void
-  /** Gives a title-bar button to the user or withholds it: a withheld one is blank and dead whatever its label. */
-  offerButton(index: number, offered: boolean): void
+  /**
+   * Gives a title-bar button to the user or withholds it: a withheld one is blank and dead whatever its label. With
+   * several reasons, such as a right and a record to wait for, it shows once all of them have given it.
+   */
+  offerButton(index: number, offered: boolean, reason?: string): void
   /** Does what a pull on the page would do. */
   startPullDownRefresh(): void
   stopPullDownRefresh(): void
   /** A timer that the page's end stops. */
   later(work: () => void, milliseconds: number): () => void
+  /**
+   * Runs what the user has started, for `useAction`: the work tells whether it has succeeded. The page waits for a
+   * masked one, and who has left nevertheless hears on the page in front how it ended.
+   */
+  act(work: () => Promise<boolean>): Promise<void>
 }
 
 /** The page that a component stands on: what it was opened with, and what it may do to the app. */
@@ -126,11 +134,13 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       void window.back()
     }),
     toast: (icon, title, duration, mask = false) => {
-      // A page that lies below others or has closed has nothing to say to the user any more.
+      // A page that lies below others or has closed has nothing to say any more, except how the user's action ended.
       if (page === window.topPage()) window.showToast({ icon, title, mask }, duration || 1500)
+      else if (page.acting && title) window.showToast({ icon, title: told(page, title), mask }, duration || 2500)
     },
     showLoading(title) {
-      const mask = { id: Math.random(), title }
+      page.masked ||= page.acting > 0
+      const mask = { id: Math.random(), title, since: Date.now() }
       if (page.alive) page.state.masks.push(mask)
       return () => {
         page.state.masks = page.state.masks.filter((other) => other.id !== mask.id)
@@ -157,10 +167,10 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     }),
     setButton: alive((index, label) => {
       const button = page.bar.buttons[index]
-      if (button) page.bar.buttons[index] = { ...button, label, icon: isGlyph(label) }
+      if (button) page.bar.buttons[index] = { ...button, label }
     }),
-    offerButton: (index, offered) => {
-      page.bar.withheld[offered ? 'delete' : 'add'](index)
+    offerButton: (index, offered, reason = '') => {
+      page.bar.withheld[offered ? 'delete' : 'add'](`${index} ${reason}`)
     },
     startPullDownRefresh: alive(() => {
       page.state.refreshing = page.route.pullDown === true
@@ -173,13 +183,24 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       const timer = setTimeout(() => page.alive && work(), milliseconds)
       return () => clearTimeout(timer)
     },
+    async act(work) {
+      page.acting++
+      try {
+        if (!(await work())) return
+        if (!page.alive && page.left) {
+          window.showToast({ icon: 'none', title: told(page, '已完成'), mask: false }, 2500)
+          window.showAgain()
+        } else if (page.masked) window.rest()
+      } finally {
+        page.acting--
+        if (!page.acting) page.masked = false
+      }
+    },
   }
 }
 
-function isGlyph(label: string): boolean {
-  const code = label.codePointAt(0) ?? 0
-  return code >= 0xe000 && code <= 0xf8ff
-}
+/** What a page says while another one is in front. */
+const told = (page: OpenPage, text: string) => (page.bar.title.trim() ? `${page.bar.title.trim()}：${text}` : text)
 
 /** Describes the title bar of a page that the route table gives none, or changes it as a whole. */
 export function useTitleBar(bar: {
@@ -191,6 +212,9 @@ export function useTitleBar(bar: {
   const page = inject(pageKey)
   if (page) Object.assign(page.bar, bar)
 }
+
+/** Where a page's popups stand: they cover all of it, wherever they are opened from. */
+export const usePopupPlace = () => inject(popupsKey, undefined)
 
 /** Lets a plain tap on the page's left edge go back, as a swipe from there does. */
 export function useEdgeTap(): void {
@@ -217,13 +241,20 @@ export const onReachBottom = (handler: () => void) => useHook('reachBottom', han
 /** A back press: return true to consume it. The newest handler is asked first. */
 export const onBackPress = (handler: () => boolean | void) => useHook('back', handler)
 
-/** Taps on the title bar's buttons by their index; blank buttons never tap. */
-export function onTitleButton(handler: ((index: number) => void) | Record<number, () => void>): void {
-  useHook('button', typeof handler === 'function' ? handler : (index) => handler[index]?.())
+/** Taps on the title bar's buttons by their index. A left button that no page listens to goes back by itself. */
+export function onTitleButton(handlers: Record<number, () => unknown>): void {
+  useHook('button', (index) => {
+    handlers[index]?.()
+    return index in handlers
+  })
 }
 
-/** Lets a back press close what lies open over the page, before it closes the page. */
+/**
+ * For what opens over the page, such as a sheet: a back press closes it before it closes the page, and the second tap
+ * of the finger that opened it does nothing.
+ */
 export function closeOnBack(show: Ref<boolean>): void {
+  watch(show, (opened) => opened && window.rest())
   onBackPress(() => {
     if (!show.value) return false
     show.value = false

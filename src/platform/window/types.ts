@@ -3,7 +3,6 @@ import type { Component } from 'vue'
 export interface TitleBarButton {
   /** Shown text, or a sign that stands for an icon. A blank label hides the button and makes it dead. */
   label: string
-  icon?: boolean
   left?: boolean
   accent?: boolean
 }
@@ -70,8 +69,8 @@ export interface TitleBar {
   picture: string
   back: boolean
   buttons: TitleBarButton[]
-  /** Buttons that this user doesn't have, by index: whatever their labels, they are blank and dead. */
-  withheld: Set<number>
+  /** Why buttons are blank and dead whatever their labels: the button's index and the reason, such as "1 right". */
+  withheld: Set<string>
 }
 
 export interface ToastState {

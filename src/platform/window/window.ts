@@ -23,6 +23,8 @@ export const view = {
   /** Closed pages stay here until they have slid away. */
   pages: shallowReactive<OpenPage[]>([]),
   toast: shallowRef<ToastState>(),
+  /** Nothing can be tapped for the moment. */
+  resting: shallowRef(false),
 }
 
 let setup: WindowSetup = { routes: [], tabBar: [], load: () => undefined }
@@ -134,15 +136,13 @@ function showTab(record: RouteRecord): void {
 
 /** Makes the other tabs while the phone is idle, so that the first tap on one only has to show it. */
 async function readyTabs(): Promise<void> {
-  const others = view.tabBar.map(({ path }) => records.get(path)!)
-  for (const record of others) {
+  for (const { path } of view.tabBar) {
     await idle()
-    await enqueue(() => {
-      // Meanwhile the user may have opened it, or have signed out.
-      if (view.tab.value && !view.tabs.some((tab) => tab.route === record)) {
-        view.tabs.push(create(record, {}, undefined))
-      }
-    })
+    const record = records.get(path)!
+    // Meanwhile the user may have opened it, or have signed out.
+    if (!view.tab.value || view.tabs.some((tab) => tab.route === record)) continue
+    view.tabs.push(create(record, {}, undefined))
+    cover()
   }
 }
 
@@ -256,13 +256,31 @@ export function showToast(toast: ToastState, duration: number): void {
   }, duration)
 }
 
+/**
+ * Takes no taps until all stands still after a change: the second tap of a finger that tapped twice would land on the
+ * row or the page that has moved there.
+ */
+export function rest(): void {
+  view.resting.value = true
+  setTimeout(() => (view.resting.value = false), slideTime)
+}
+
+/** Lets the page in front read its records again, as if the user had just come back to it. */
+export function showAgain(): void {
+  topPage()?.setShown(false)
+  topPage()?.setShown(true)
+}
+
 /** The phone's back key, the arrow in the title bar or a swipe from the edge: the page may consume it. */
 export async function pressBack(): Promise<void> {
   await queue
   const top = topPage()
   if (top?.state.questions.length) top.state.questions.shift()?.resolve(-1)
   else if (top?.state.preview) top.state.preview = undefined
-  else if (top && !top.consumesBack() && !(await back())) leaveApp()
+  else if (top && !top.held && !top.consumesBack()) {
+    top.left = top.acting > 0
+    if (!(await back())) leaveApp()
+  }
   void enqueue(() => {})
 }
 

@@ -59,6 +59,6 @@ export function actionsFor(application: ApprovalApplication, me: Id, now = Date.
 export function remarkOf(entries: readonly ApprovalStepEntry[], index: number, addedFirst: boolean): string {
   const [entry, next] = [entries[index]!, entries[index + 1]]
   const added = String(entry.approvalCode) === '1' ? '已添加之后审批人' : ''
-  if (next?.step !== entry.step || (addedFirst && added)) return added
+  if (!next || next.step !== entry.step || (addedFirst && added)) return added
   return stateOf(next) === 1 ? `${next.name}审批已通过` : `等待${next.name}审批`
 }

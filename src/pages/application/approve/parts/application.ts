@@ -31,12 +31,12 @@ export function useApplication() {
   const record = useRecord(read, { refreshOnShow: true })
   const actions = computed(() => record.value && actionsFor(record.value, me))
 
-  /** A refused act mostly means that the application has changed: the page then shows how it stands. */
+  /** A refused act mostly means that the application has changed, or that an answer was lost: the page shows which. */
   async function readIfRefused<Answer>(act: Promise<Answer>): Promise<Answer> {
     try {
       return await act
     } catch (error) {
-      if (error instanceof Refusal && error.answered) void record.load()
+      if (error instanceof Refusal) void record.load()
       throw error
     }
   }

@@ -73,7 +73,7 @@ export function useDeciding(code: FormCode, subject: ReturnType<typeof useApplic
           rejectId: '',
         })
       } catch (error) {
-        if (!(error instanceof Refusal && error.answered)) throw error
+        if (!(error instanceof Refusal)) throw error
         // Whoever decides beside the user may have been quicker: the last to agree chooses who follows.
         const last = await readWaiting()
         if (!last.actions.chooseNext) throw error

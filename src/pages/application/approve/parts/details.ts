@@ -9,12 +9,14 @@ export const sealNames = (codes: Id | undefined): string =>
     .flatMap((code) => sealKinds[code.trim()] ?? [])
     .join()
 
+const withUnit = (value: unknown, unit: string) => written(value) && written(value) + unit
+
 function modelDetails(row: ApplicationFieldRow): Detail[] {
   switch (String(row.modelNum)) {
     case '0':
       return [
         ['请假类型：', leaveTypes[row.typenameId] ?? ''],
-        ['请假天数：', `${written(row.dayCount)} 天`],
+        ['请假天数：', withUnit(row.dayCount, ' 天')],
         ['请假时间：', `${written(row.beginTime)} --\n${written(row.endTime)}`],
       ]
     case '5':
@@ -24,7 +26,7 @@ function modelDetails(row: ApplicationFieldRow): Detail[] {
         ['用印日期：', written(row.orderTime)],
       ]
     case '7':
-      return [['金额：', `${written(row.reimbursement)}元`]]
+      return [['金额：', withUnit(row.reimbursement, '元')]]
     default:
       return []
   }

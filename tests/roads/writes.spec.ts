@@ -1,0 +1,57 @@
+import type { Page } from '@playwright/test'
+import { expect, front, phones, test } from '../road'
+
+/** What every save, sending and decision does on a bad day, shown by the feedback form. */
+async function fillFeedback(page: Page): Promise<void> {
+  await page.goto('/#/pages/personal/questions')
+  await front(page).getByPlaceholder('请输入问题描述或反馈意见').fill('会议室的投影仪坏了')
+  await front(page).getByPlaceholder('输入联系方式').fill('13800000003')
+}
+const submit = (page: Page) => front(page).getByRole('button', { name: /提/ })
+
+test('going back waits for the answer, and a refusal loses nothing', async ({ signedIn, server }) => {
+  const page = await signedIn(phones.staff)
+  await fillFeedback(page)
+  await server.desk('fault', { request: 'helpOrAnswer', fate: 'refuse', text: '反馈已关闭', seconds: '2', times: '1' })
+  await submit(page).click()
+  await page.goBack()
+  await page.waitForTimeout(400)
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/personal/questions')
+  await expect(page.getByText('反馈已关闭')).toBeVisible()
+  await expect(front(page).getByPlaceholder('请输入问题描述或反馈意见')).toHaveValue('会议室的投影仪坏了')
+
+  // Now nothing holds the page any more.
+  await page.goBack()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+})
+
+test('nobody is held for long: who has left hears how it ended', async ({ signedIn, server }) => {
+  const page = await signedIn(phones.staff)
+  await page.clock.install()
+  await fillFeedback(page)
+  await server.desk('fault', { request: 'helpOrAnswer', fate: 'refuse', text: '反馈已关闭', seconds: '3', times: '1' })
+  await submit(page).click()
+  await page.clock.fastForward(10_000)
+  await page.goBack()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await expect(page.getByText('提问与反馈：反馈已关闭')).toBeVisible()
+})
+
+for (const seconds of ['', '1']) {
+  test(`a double tap writes once, with a ${seconds ? 'slow' : 'fast'} answer`, async ({ signedIn, server }) => {
+    const page = await signedIn(phones.staff)
+    await fillFeedback(page)
+    let sent = 0
+    page.on('request', (request) => (sent += Number(request.url().includes('helpOrAnswer'))))
+    if (seconds) await server.desk('fault', { request: 'helpOrAnswer', fate: 'late', seconds, times: '1' })
+    // Tapped within the page: from outside, a busy machine would make a double tap of it that is none.
+    await submit(page).evaluate((button) => {
+      const { x, y, width, height } = button.getBoundingClientRect()
+      const tap = () => (document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement).click()
+      for (const pause of [0, 150, 300]) setTimeout(tap, pause)
+    })
+    await expect(page.getByText('提交成功')).toBeVisible()
+    await page.waitForTimeout(600)
+    expect(sent).toBe(1)
+  })
+}
