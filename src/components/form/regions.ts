@@ -20,5 +20,5 @@ export function nameRegion(code: string, names: readonly string[]): Region {
 }
 
 export async function loadRegions(): Promise<RegionList> {
-  return (await import('./regions.json')).default
+  return (await import('@vant/area-data')).areaList
 }
