@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from '../road'
 
-const open = async (page: Page, name: string) => {
-  await page.goto(`/gallery/#/pages/gallery/${name}`)
+const open = async (page: Page, name: string, query = '') => {
+  await page.goto(`/gallery/#/pages/gallery/${name}${query}`)
   await expect(front(page)).toHaveAttribute('data-route', `pages/gallery/${name}`)
 }
 const rows = (page: Page) => front(page).locator('.list-row')
@@ -90,4 +90,25 @@ test('menus above a list close with a back press, and the page stays', async ({ 
   await button(page, '苏州').click()
   await expect(front(page).getByText('共 37 位客户')).toBeVisible()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/list')
+})
+
+test('tabs stay in sight, and each list keeps its rows and its place', async ({ page }) => {
+  await open(page, 'tabs', '?head=1')
+  const body = front(page).locator('.page-body')
+  const tab = (name: string) => front(page).getByRole('tab', { name })
+  const scrollTo = (top: number) => body.evaluate((element, place) => element.scrollTo(0, place), top)
+  const at = () => body.evaluate((element) => element.scrollTop)
+
+  await expect(rows(page)).toHaveCount(20)
+  await scrollTo(700)
+  await tab('附近').click()
+  // A list that opens for the first time starts at its beginning, right below the tabs.
+  await expect(rows(page).filter({ visible: true }).first()).toBeInViewport({ ratio: 1 })
+  await expect(tab('附近(38)')).toBeInViewport({ ratio: 1 })
+  await scrollTo(500)
+  await tab('地图').click()
+  await tab('全部').click()
+  await expect.poll(at).toBe(700)
+  await tab('附近').click()
+  await expect.poll(at).toBe(500)
 })
