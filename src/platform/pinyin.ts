@@ -10,8 +10,8 @@ let order: Intl.Collator | undefined
  * The letter with which a name begins when it is spoken, in the phone's own order of Chinese characters: a dictionary
  * would weigh as much as the rest of the app's start. Digits and other signs stand for themselves.
  */
-export function initialOf(name: string): string {
-  const [sign = ''] = name.trim()
+export function initialOf(name: string | null | undefined): string {
+  const [sign = ''] = (name ?? '').trim()
   if (!/\p{Script=Han}/u.test(sign)) return sign.toUpperCase()
   order ??= new Intl.Collator('zh-Hans-CN')
   const { compare } = order

@@ -211,7 +211,7 @@ test('a new avatar is cut and shown; a refused one leaves the old', async ({ sig
     }, colour)
     const file = { name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(picture, 'base64') }
     await (await chooser).setFiles(file)
-    await expect(front(page).locator('.vue-advanced-cropper__image')).toBeVisible()
+    await expect(front(page).locator('.cropper-container')).toBeVisible()
     await button(page, '确定').click()
   }
   const avatar = front(page).locator('.avatar img')

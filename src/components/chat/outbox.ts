@@ -12,6 +12,8 @@ export interface Sending {
   readonly type: MessageType
   /** Set once the file itself is stored, so that a second try sends only the message. */
   address?: string
+  /** What the user reads while it is on its way. */
+  state: string
   failed: boolean
 }
 
@@ -90,9 +92,8 @@ export function useOutbox(chat: Chat) {
     { mask: '发送中...' },
   )
 
-  async function send(item: Sending, mask: string, problem: string): Promise<void> {
+  async function send(item: Sending, problem: string): Promise<void> {
     item.failed = false
-    const release = page.showLoading(mask)
     try {
       if (item.address) await lookForLost()
       if (!files.includes(item)) return
@@ -104,8 +105,6 @@ export function useOutbox(chat: Chat) {
       if (!files.includes(item)) return
       item.failed = true
       page.toast('none', error instanceof Refusal && !error.offline ? error.message : problem)
-    } finally {
-      release()
     }
   }
 
@@ -114,12 +113,16 @@ export function useOutbox(chat: Chat) {
     sendText,
     files,
     drop,
-    add(file: File, type: MessageType, mask: string, problem: string): void {
-      const item = shallowReactive<Sending>({ key: ++lastKey, file, type, failed: false })
+    add(file: File, type: MessageType, state: string, problem: string): void {
+      const item = shallowReactive<Sending>({ key: ++lastKey, file, type, state, failed: false })
       files.push(item)
-      void send(item, mask, problem)
+      void send(item, problem)
     },
-    again: (item: Sending) => send(item, '发送中...', '网络错误'),
+    again(item: Sending): void {
+      if (!item.failed) return
+      item.state = '发送中...'
+      void send(item, '网络错误')
+    },
   }
 }
 

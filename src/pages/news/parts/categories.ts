@@ -32,6 +32,9 @@ function label(time: number): string {
   return formatDate(date, date.toDateString() === new Date().toDateString() ? 'hh:mm' : 'MM月dd日')
 }
 
+export const unreadIn = (entries: readonly MessageCategoryEntry[]): number =>
+  entries.reduce((sum, { size }) => sum + (Number(size) || 0), 0)
+
 /**
  * Decides which of the server's categories show: those with something unread, and those that were shown before. A
  * category that the user has removed thus stays away until something new comes. The whole sum is kept for the title.
@@ -47,8 +50,7 @@ export function mergeCategories(entries: readonly MessageCategoryEntry[]): Categ
       return { id: '00889', type: 889, time: label(sentTime), body: { ...entry, sentTime }, sentTime }
     })
   writeStore(historyKey(), shown)
-  const total = entries.reduce((sum, { size }) => sum + Number(size), 0)
-  writeStore('thisusMsg', total)
+  writeStore('thisusMsg', unreadIn(entries))
   return newestFirst(shown)
 }
 

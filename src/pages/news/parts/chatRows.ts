@@ -13,13 +13,13 @@ const labels: Record<number, string> = {
 export const lastMessage = ({ msgtype, content }: ChatListRecord) =>
   Number(msgtype) === MESSAGE_TYPE.TEXT ? content : (labels[Number(msgtype)] ?? '')
 
-export const shortName = (name: string | null) =>
+export const shortName = (name: string | null | undefined) =>
   name && name.length > 20 ? `${name.slice(0, 15)}...` : name || '未命名'
 
 /** Names only what differs from today: the year, the month, the day; of today, the time. */
 export function chatTime(time: number | string, today = new Date()): string {
-  if (!time) return ''
   const date = new Date(Number(time))
+  if (!date.getTime()) return ''
   const year = date.getFullYear() === today.getFullYear() ? '' : `${date.getFullYear()}年`
   const month = date.getMonth() === today.getMonth() ? '' : `${date.getMonth() + 1}月`
   const day = date.getDate() === today.getDate() ? '' : `${date.getDate()}日`
