@@ -1,6 +1,12 @@
 import type { PageLoader } from '@/platform/window/types'
 
-const first = import.meta.glob<{ default: never }>(['../pages/news/home.vue', '../pages/login/login.vue'])
+/** Their code comes with the start. */
+const first = import.meta.glob<{ default: never }>([
+  '../pages/login/login.vue',
+  '../pages/news/home.vue',
+  '../pages/application/home.vue',
+  '../pages/personal/user_info.vue',
+])
 
 /** Finds a page where its route says; one page answers for all that aren't built yet. */
 export const loadPage: PageLoader = (path) =>

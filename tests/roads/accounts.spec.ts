@@ -76,6 +76,7 @@ test('a company is registered and approved; a second person joins it by its code
   await button(page, '退出').click()
   await button(page, '是').click()
   await signIn(page, joiner, 'secret99')
+  await button(page, '取消').click()
   await tab(page, '我的').click()
   await expect(front(page).getByText('新月科技')).toBeVisible()
 })
@@ -211,7 +212,7 @@ test('a new avatar is cut and shown; a refused one leaves the old', async ({ sig
     }, colour)
     const file = { name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(picture, 'base64') }
     await (await chooser).setFiles(file)
-    await expect(front(page).locator('.vue-advanced-cropper__image')).toBeVisible()
+    await expect(front(page).locator('.cropper-container')).toBeVisible()
     await button(page, '确定').click()
   }
   const avatar = front(page).locator('.avatar img')

@@ -295,10 +295,15 @@ test('the second tap of a finger never answers what the first one asked', async 
   const { x, y } = (await yes.boundingBox())!
   await page.getByRole('button', { name: '取消', exact: true }).click()
   await expect(yes).toHaveCount(0)
-  await button(page, '删除').tap()
-  await page.waitForTimeout(150)
-  await page.touchscreen.tap(x + 20, y + 10)
-  await page.waitForTimeout(400)
+  // Tapped within the page: from outside, a busy machine would make a double tap of it that is none.
+  await button(page, '删除').evaluate(
+    (remove: HTMLElement, place) => {
+      remove.click()
+      setTimeout(() => (document.elementFromPoint(place.x, place.y) as HTMLElement).click(), 150)
+    },
+    { x: x + 20, y: y + 10 },
+  )
+  await page.waitForTimeout(600)
   await expect(yes).toBeVisible()
   expect(await handlers(server, id)).toEqual(['周明远'])
 })

@@ -116,7 +116,7 @@ test('a form takes what was chosen, and no prompt', async ({ page }) => {
   await tap(page, '确定')
   await choose('合同类型')
   await tap(page, '服务合同')
-  await front(page).getByLabel('合同金额').fill('12.345元')
+  await front(page).getByLabel('合同金额').fill('０１２。５')
   await front(page).getByRole('textbox', { name: '备注' }).fill('字'.repeat(200))
   await expect(front(page).getByText('140/140')).toBeVisible()
   expect(await values()).toMatchObject({
@@ -125,7 +125,7 @@ test('a form takes what was chosen, and no prompt', async ({ page }) => {
     signed: '2026-05-01',
     region: '天津市和平区',
     kind: 3,
-    amount: '12.34',
+    amount: '12.5',
     remark: '字'.repeat(140),
   })
 })

@@ -1,22 +1,31 @@
 import { expect, test } from 'vitest'
 import { type DateKind, showDate } from './dateTexts'
-import { keepNumber, tidyNumber } from './numbers'
+import { numberProblem, plainSigns, tidyNumber } from './numbers'
 import { nameRegion } from './regions'
 
 test.each([
-  ['12.345', 2, '12.34'],
-  ['1.2.3', 2, '1.23'],
-  ['１２。５元', 2, '12.5'],
-  ['1,280.50', 2, '1280.50'],
-  ['12.5', 0, '12'],
-  ['-3', 2, '3'],
-  ['.', 2, '.'],
-])('of "%s" a field with %i places keeps "%s"', (typed, decimals, kept) => {
-  expect(keepNumber(typed, decimals)).toBe(kept)
+  ['1,5', undefined, '正确'],
+  ['1,280.50', undefined, '正确'],
+  ['1.2.3', undefined, '正确'],
+  ['12元', undefined, '正确'],
+  ['-', { negative: true }, '正确'],
+  ['.', undefined, '正确'],
+  ['12.345', undefined, '2位小数'],
+  ['12.5', { decimals: 0 }, '整数'],
+  ['-5', undefined, '负数'],
+  ['-5', { negative: true }, ''],
+  ['１２。５', undefined, ''],
+  ['−1 280', { negative: true }, ''],
+  ['', undefined, ''],
+])('a number field says of "%s" under the rule %o: "%s"', (typed, rule, told) => {
+  const problem = numberProblem(plainSigns(typed), { decimals: 2, ...rule })
+  if (told) expect(problem).toContain(told)
+  else expect(problem).toBeUndefined()
 })
 
 test('a finished number is written as people write it', () => {
-  expect(['007.', '.5', '0', '0.50', '.', '', 12].map(tidyNumber)).toEqual(['7', '0.5', '0', '0.50', '', '', '12'])
+  const typed = ['007.', '.5', '0', '0.50', '-0.5', '-007', '', '暂无']
+  expect(typed.map(tidyNumber)).toEqual(['7', '0.5', '0', '0.50', '-0.5', '-7', '', '暂无'])
 })
 
 test.each<[string | undefined, DateKind, string]>([

@@ -25,6 +25,9 @@ export function useAction<Rest extends unknown[]>(
   const run = async (...rest: Rest) => {
     const started = performance.now()
     if (busy.value || !page.alive || started - succeeded < doubleTap) return
+    // What sends something is masked.
+    const objection = options.mask && page.objection()
+    if (objection) return page.toast('none', objection)
     busy.value = true
     // What the last try was refused for doesn't stand over this one.
     page.toast('none', '')

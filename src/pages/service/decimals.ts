@@ -1,4 +1,4 @@
-import Big from 'big.js'
+import { Big } from 'big.js'
 
 /** An amount as a form or an answer holds it. What is no number, such as an untouched field, counts as 0. */
 export type Amount = string | number | null | undefined

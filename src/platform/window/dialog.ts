@@ -1,4 +1,5 @@
-import { computed, nextTick, type Ref, toValue, useId, watch } from 'vue'
+import { computed, nextTick, provide, type Ref, toValue, useId, watch } from 'vue'
+import { openKey } from './openPage'
 
 const reachable = 'button, input, textarea, select, a[href], [tabindex]:not([tabindex="-1"])'
 
@@ -10,6 +11,7 @@ export function useDialog(show: Readonly<Ref<boolean>>, name: () => string | und
   const id = useId()
   const element = () => document.getElementById(id)
   let opener: Element | null = null
+  provide(openKey, show)
 
   watch(
     show,

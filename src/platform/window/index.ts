@@ -10,6 +10,7 @@ export {
   onUnload,
   type PageHandle,
   useEdgeTap,
+  useObjection,
   usePage,
   usePopupPlace,
   useTitleBar,

@@ -1,4 +1,4 @@
-import { type Component, type InjectionKey, reactive, type ShallowRef, shallowRef } from 'vue'
+import { type Component, type InjectionKey, reactive, type Ref, type ShallowRef, shallowRef } from 'vue'
 import type { Question, RouteRecord, TitleBar, TitleBarButton } from './types'
 
 export interface PageHooks {
@@ -40,6 +40,8 @@ export class OpenPage {
   alive = true
   mounted = false
   shown = false
+  /** What keeps the page from sending its form; see `useObjection`. */
+  readonly objections = new Set<() => string | undefined>()
   /** How many of the user's actions run. */
   acting = 0
   /** One of them has covered the page. */
@@ -135,4 +137,6 @@ export class OpenPage {
 }
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
+/** Whether the popup is open in which a control stands. */
+export const openKey: InjectionKey<Readonly<Ref<boolean>>> = Symbol('open')
 export const popupsKey: InjectionKey<Readonly<ShallowRef<HTMLElement | null>>> = Symbol('popups')

@@ -1,5 +1,5 @@
 import { inject, onScopeDispose, type Ref, watch } from 'vue'
-import { popupsKey, type OpenPage, type PageHooks, pageKey } from './openPage'
+import { openKey, popupsKey, type OpenPage, type PageHooks, pageKey } from './openPage'
 import type {
   OpenedWith,
   PageValues,
@@ -39,6 +39,8 @@ export interface PageHandle<Values> {
   navigateBack(count?: number): void
   /** Ends a finished flow: closes all pages above the nearest open one of this route, or goes there. */
   unwindTo<Route extends RouteName>(route: Route, values?: ValuesOf<Route>): void
+  /** Why the page can't send its form at the moment. */
+  objection(): string | undefined
   /** Opens a page that chooses something and waits for its answer; undefined when the user goes back without one. */
   choose<Answer>(route: RouteName, values?: RouteValues, handover?: unknown): Promise<Answer | undefined>
   /** Closes this page and hands the answer to the page that opened it with `choose`. */
@@ -120,6 +122,7 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     switchTab: alive((route) => void window.showTabOf(target(route))),
     navigateBack: alive((count) => void window.back(count)),
     unwindTo: alive((route, values) => void window.unwind(target(route, values))),
+    objection: () => [...page.objections].map((problem) => problem()).find(Boolean),
     choose: (route, values, handover) =>
       new Promise((resolve) => {
         if (!page.alive) return resolve(undefined)
@@ -247,6 +250,18 @@ export function onTitleButton(handlers: Record<number, () => unknown>): void {
     handlers[index]?.()
     return index in handlers
   })
+}
+
+/**
+ * Keeps the page from sending its form while `problem` brings a text: a field holds something that can't be read. What
+ * was left on a closed popup keeps nobody.
+ */
+export function useObjection(problem: () => string | undefined): void {
+  const page = inject(pageKey)
+  const open = inject(openKey, undefined)
+  const objection = () => (open?.value === false ? undefined : problem())
+  page?.objections.add(objection)
+  onScopeDispose(() => page?.objections.delete(objection))
 }
 
 /**

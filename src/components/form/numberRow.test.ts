@@ -1,0 +1,52 @@
+// @vitest-environment happy-dom
+import { expect, it, vi } from 'vitest'
+import { defineComponent, h, nextTick, ref } from 'vue'
+import { drawInPage } from '../../../tests/inPage'
+import BottomSheet from '@/components/BottomSheet.vue'
+import { useAction } from '@/pages/service/action'
+import NumberRow from './NumberRow.vue'
+
+it('nothing is sent while a number that somebody typed can’t be read', async () => {
+  const [amount, rate, open] = [ref('暂无'), ref(''), ref(true)]
+  const sent = vi.fn(async () => {})
+  const Form = defineComponent(() => {
+    const save = useAction(sent, { mask: '加载中……' })
+    const row = (label: string, model: typeof amount) =>
+      h(NumberRow, { label, modelValue: model.value, 'onUpdate:modelValue': (text) => (model.value = String(text)) })
+    return () => [
+      row('金额', amount),
+      h(BottomSheet, { show: open.value }, () => row('税率', rate)),
+      h('button', { onClick: () => save() }, '保存'),
+    ]
+  })
+  const { root, tap } = drawInPage(Form, () => ({}))
+  const type = async (field: number, text: string) => {
+    const input = root.querySelectorAll('input')[field]!
+    input.value = text
+    input.dispatchEvent(new Event('input'))
+    await nextTick()
+  }
+  const saves = async () => {
+    sent.mockClear()
+    await new Promise((resolve) => setTimeout(resolve, 400))
+    await tap('保存')
+    return sent.mock.calls.length
+  }
+
+  // What an older record holds goes back as it came.
+  expect(await saves()).toBe(1)
+  await type(0, '1,5')
+  expect([await saves(), amount.value, root.textContent]).toEqual([
+    0,
+    '1,5',
+    expect.stringContaining('请填写正确的数字'),
+  ])
+  await type(0, '1.5')
+  expect(await saves()).toBe(1)
+  await type(1, '-5')
+  expect(await saves()).toBe(0)
+  // Who closes the sheet has given up what was typed there.
+  open.value = false
+  await nextTick()
+  expect(await saves()).toBe(1)
+})
