@@ -76,6 +76,7 @@ test('a company is registered and approved; a second person joins it by its code
   await button(page, '退出').click()
   await button(page, '是').click()
   await signIn(page, joiner, 'secret99')
+  await button(page, '取消').click()
   await tab(page, '我的').click()
   await expect(front(page).getByText('新月科技')).toBeVisible()
 })

@@ -77,7 +77,7 @@ test('a custom application takes fields of every type, a picture, a document and
   await row(page, '流程主题').locator('input').fill(theme)
   await row(page, '物品名称').locator('input').fill('灯管')
   await row(page, '规格说明').locator('textarea').fill('18W & 暖光')
-  await row(page, '数量').locator('input').fill('40')
+  await row(page, '数量').locator('input').fill('-40')
   await row(page, '期望到货日期').click()
   await sheet(page).getByText('确定').click()
   await row(page, '验收时间').click()
@@ -114,7 +114,7 @@ test('a custom application takes fields of every type, a picture, a document and
   const { newList } = await ask(server, 'myapplyProcessList', { userId: applicant, condition: theme, pageNum: 0 })
   const { applytype, selectSeeUserId } = await show(server, newList[0].applytypeId)
   const values = applytype.map(({ tvalue }) => tvalue)
-  expect(values.toSpliced(3, 2)).toEqual(['灯管', '18W，暖光', '40', '月结', '日常办公,仓储'])
+  expect(values.toSpliced(3, 2)).toEqual(['灯管', '18W，暖光', '-40', '月结', '日常办公,仓储'])
   expect(values[3]).toMatch(/^\d{4}-\d\d-\d\d$/)
   expect(values[4]).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d$/)
   expect(JSON.parse(applytype[0]!.otherUrl!)).toMatchObject([{ fileName: '报价单.pdf' }])
@@ -295,10 +295,15 @@ test('the second tap of a finger never answers what the first one asked', async 
   const { x, y } = (await yes.boundingBox())!
   await page.getByRole('button', { name: '取消', exact: true }).click()
   await expect(yes).toHaveCount(0)
-  await button(page, '删除').tap()
-  await page.waitForTimeout(150)
-  await page.touchscreen.tap(x + 20, y + 10)
-  await page.waitForTimeout(400)
+  // Tapped within the page: from outside, a busy machine would make a double tap of it that is none.
+  await button(page, '删除').evaluate(
+    (remove: HTMLElement, place) => {
+      remove.click()
+      setTimeout(() => (document.elementFromPoint(place.x, place.y) as HTMLElement).click(), 150)
+    },
+    { x: x + 20, y: y + 10 },
+  )
+  await page.waitForTimeout(600)
   await expect(yes).toBeVisible()
   expect(await handlers(server, id)).toEqual(['周明远'])
 })

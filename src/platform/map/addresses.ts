@@ -4,6 +4,7 @@ import type { Point } from '../points'
 
 /** A point in words; empty where the look-up knows none or doesn't answer. */
 export async function addressOf({ lat, lng }: Point): Promise<string> {
+  if (Number.isNaN(lat + lng)) return ''
   const query = new URLSearchParams({ lat: lat.toFixed(6), lng: lng.toFixed(6) })
   try {
     const answer = await sendRequest(`${settings.addressLookUp}?${query}`, { timeLimit: 8_000 })

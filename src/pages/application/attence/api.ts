@@ -1,6 +1,6 @@
 import { currentUser } from '@/pages/service/currentUser'
 import type { Id } from '@/pages/service/people'
-import { ask, request } from '@/pages/service/request'
+import { ask, Refusal, request } from '@/pages/service/request'
 import { today } from '@/pages/service/dates'
 import type { Point } from '@/platform/points'
 import type { PlanSubmission, PunchReviewItem, PunchSlot, TeamMonthCount } from './types'
@@ -49,11 +49,12 @@ export const decideReview = (item: PunchReviewItem, state: 1 | 2, reason: string
 export const fetchPlans = async () => (await ask('attentanceList', { comId: company() }))?.attentanceList ?? []
 
 /** The plan, and its days with the default first. */
-export const fetchPlan = (planId: string) =>
-  ask('attentanceDetialByPlanId', {
-    comId: company(),
-    planId,
-  })
+export async function fetchPlan(planId: string) {
+  const answer = await ask('attentanceDetialByPlanId', { comId: company(), planId })
+  const plan = answer?.attentanceList?.[0]
+  if (!plan) throw new Refusal('考勤方案不存在', 200, answer)
+  return { plan, days: answer.dakList ?? [] }
+}
 
 export function savePlan(plan: PlanSubmission, planId?: string): Promise<unknown> {
   const sent = { ...plan, userId: me(), comid: company() }

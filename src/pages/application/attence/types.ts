@@ -113,19 +113,19 @@ export interface PlanDayRecord {
   aftercommutetime: string
 }
 
-/** An attendance plan as the server answers it; its lists are joined by ",". */
+/** An attendance plan as the server answers it; its lists are joined by ",", or missing where they are empty. */
 export interface AttendancePlan {
   id: Id
   name: string
   lat: number | string
   lng: number | string
   meter: number | string
-  userIdList: string
-  userNameList: string
-  userAvatarList: string
+  userIdList: string | null
+  userNameList: string | null
+  userAvatarList: string | null
   /** Dates with punches beside the week's order, and dates without. */
-  modifyDate: string
-  nomodifyDate: string
+  modifyDate: string | null
+  nomodifyDate: string | null
   /** 1: statutory holidays are days off. */
   code: number | string
 }
@@ -262,9 +262,9 @@ declare module '@/platform/window/types' {
   interface PageValues {
     'pages/application/user_attence': { id?: Id }
     'pages/application/attence/attencedetail': { attid: Id }
-    'pages/application/attence/peopeldetail': { peopelname: string; peopleavater: string }
+    'pages/application/attence/peopeldetail': { peopelname: string | null; peopleavater: string | null }
     'pages/application/attence/datedatail': { datevalueList: PlanDayRecord[] }
-    'pages/application/attence/daydetail': { daytime: string; nodaytime: string }
+    'pages/application/attence/daydetail': { daytime: string | null; nodaytime: string | null }
     /** With `showupdate` 1 the plan `attid` is changed, else a new one made. */
     'pages/application/attence/new_attence_sethome': { attid?: Id; showupdate?: 1 }
     'pages/application/attence/new_attence_daytime': { time: PlanDayEntry }

@@ -108,17 +108,17 @@ export const datesText = (dates: readonly PlanSpecialDate[] = []) =>
     .filter((date) => /^\d{4}-\d{2}-\d{2}$/.test(date))
     .join(',')
 
-const datesOf = (text: string): PlanSpecialDate[] =>
-  text
+const datesOf = (text: string | null): PlanSpecialDate[] =>
+  (text ?? '')
     .split(',')
     .filter(Boolean)
     .map((date, id) => ({ id, date }))
 
 /** The members of a saved plan. */
 export function membersOf(plan: AttendancePlan): ChosenPerson[] {
-  const names = plan.userNameList.split(',')
-  const avatars = plan.userAvatarList.split(',')
-  return plan.userIdList
+  const names = (plan.userNameList ?? '').split(',')
+  const avatars = (plan.userAvatarList ?? '').split(',')
+  return (plan.userIdList ?? '')
     .split(',')
     .filter(Boolean)
     .map((id, index) => ({ id, name: names[index] ?? '', avatar: avatars[index] ?? '' }))
