@@ -7,13 +7,21 @@ import { signInForPickers } from './staff'
 import { openFirst, type RouteName, startWindow } from '@/platform/window'
 import type { PageLoader, RouteRecord } from '@/platform/window/types'
 
-const files = import.meta.glob<{ default: never }>('./pages/*.vue')
-export const names = Object.keys(files).map((file) => file.replace(/^.*\/|\.vue$/g, ''))
+/** Pages of controls, and those of an area as an example; each by its route. */
+const pages = Object.fromEntries(
+  Object.entries(import.meta.glob<{ default: never }>(['./pages/*.vue', './contracts/*.vue'])).map(([file, load]) => [
+    file.replace('./pages', 'pages/gallery').replace('./contracts', 'pages/contracts').replace('.vue', ''),
+    load,
+  ]),
+)
 
 const home = 'pages/gallery/home'
-const own: RouteRecord[] = names.map((name) => ({ path: `pages/gallery/${name}`, title: name, tab: name === 'home' }))
-const load: PageLoader = (path) =>
-  files[path.replace('pages/gallery', './pages') + '.vue'] ?? (() => import('@/app/NotBuilt.vue'))
+const own: RouteRecord[] = Object.keys(pages).map((path) => ({
+  path,
+  title: path.split('/').at(-1)!,
+  tab: path === home,
+}))
+const load: PageLoader = (path) => pages[path] ?? (() => import('@/app/NotBuilt.vue'))
 
 await openStore()
 await signInForPickers()

@@ -1,0 +1,15 @@
+import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import type { Id } from '@/pages/service/people'
+import * as server from './server'
+import type { Contract, ContractFields } from './types'
+
+// The gallery plays its server itself. An area names its endpoints here instead: `pagedEndpoint('contractList', …)` and
+// `ask('contractDetial', { id })`, and declares in types.ts what they are sent and answer, as pages/system does.
+export const contracts = pagedEndpoint<Contract>(server.list, {
+  page: 'pageCurrent',
+  pages: 'result.page.pages',
+  rows: 'result.contractList',
+})
+export const contract = (id: Id | undefined) => server.detail(id)
+export const saveContract = (id: Id | undefined, fields: ContractFields) => server.save(id, fields)
+export const removeContract = (id: Id | undefined) => server.remove(id)
