@@ -113,6 +113,13 @@ declare module '@/pages/service/endpoints' {
   }
 }
 
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** The user has changed a group: its members, and with them its name and picture. */
+    'com.vexo.groupChanged': { id: Id; name: string; avatar: string }
+  }
+}
+
 declare module '@/platform/window/types' {
   interface PageValues {
     'pages/news/chatroom': { username: ChatPartner }

@@ -1,6 +1,7 @@
 import { raise } from '@/platform/events'
 import { pageInFront } from '@/platform/window'
-import type { ConversationKind, MessageType } from '@/pages/service/chats'
+import { type ConversationKind, ConversationType, MESSAGE_TYPE, type MessageType } from '@/pages/service/chats'
+import { currentUser } from '@/pages/service/currentUser'
 import type { Id } from '@/pages/service/people'
 import { ask, Refusal } from '@/pages/service/request'
 import type { ChatListRecord, ServerChatMessage } from '../types'
@@ -59,7 +60,7 @@ export async function saveMsg(
 
 /** A message as its sender posts it. */
 export function messageFrom(
-  page: ChatPageContext,
+  page: Omit<ChatPageContext, 'gethistorygetMsgList'>,
   said: Pick<ServerChatMessage, 'text' | 'remote' | 'conversationType' | 'msgtype' | 'sendTime'>,
 ): ServerChatMessage {
   return {
@@ -107,9 +108,15 @@ export async function saveReceiveMsg(
   const parameters = { userId: record.userId, allList: JSON.stringify([entry]) }
   if (await reached(ask('imGroupChatSaveINIt', parameters, { method: 'FORM' }))) {
     await imsUpdateChatList(record.userId, targetId, 0, '', '', '', '')
-    // Whoever has gone back while the message was on its way sees the list without it.
-    if (pageInFront()?.route === 'pages/news/home') raise('com.vexo.unreadspot', '1')
   }
+}
+
+/** Puts a group that nobody has written to yet on the user's chat list, where they find it again. */
+export function listNewGroup({ id, name, avatar }: { id: Id; name: string; avatar: string }): Promise<void> {
+  const user = currentUser()
+  const page = { heid: id, hename: name, heface: avatar, user_id: user.user_id, user_name: user.user_name, myface: '' }
+  const said = { text: '', remote: '', conversationType: ConversationType.group, msgtype: MESSAGE_TYPE.TEXT }
+  return saveReceiveMsg(messageFrom(page, { ...said, sendTime: Date.now() }), id, ConversationType.group)
 }
 
 /** Changes an entry of the chat list; with a count of 0 and empty texts the chat counts as read. */
@@ -124,6 +131,8 @@ export async function imsUpdateChatList(
 ): Promise<void> {
   const parameters = { userId, id, unReadCount, avatar, content, msgtype, time }
   await reached(ask('imsUpdateChatList', parameters, { method: 'FORM' }))
+  // Whoever has gone back meanwhile sees the list as it was before.
+  if (pageInFront()?.route === 'pages/news/home') raise('com.vexo.unreadspot', '1')
 }
 
 /** The message itself is stored by then: only a missing network is worth a word, and any answer counts. */
