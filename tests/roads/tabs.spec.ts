@@ -69,3 +69,40 @@ test('a member who has left is signed out, and nothing of theirs stays on the ph
     await server.desk('return', { phone })
   }
 })
+
+test('a menu that lies open closes when another tab is shown', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  await front(page).getByRole('button', { name: '新增' }).click()
+  await expect(front(page).getByRole('menuitem', { name: '发起群聊' })).toBeVisible()
+  // The menu covers the tabs, but a message that is tapped or an address may lead to one.
+  await page.evaluate(() => (location.hash = '#/pages/book/home'))
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/book/home')
+  await tab(page, '消息').click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await expect(front(page).getByRole('menuitem', { name: '发起群聊' })).toBeHidden()
+})
+
+test('a screen reader goes on at the title of a new page, within a dialog, and where it came from', async ({
+  signedIn,
+}) => {
+  const page = await signedIn(phones.staff)
+  const focused = page.locator(':focus')
+  await tab(page, '我的').click()
+  const settings = front(page).getByRole('button', { name: '设置' })
+  await settings.focus()
+  await settings.press('Enter')
+  await expect(focused).toHaveText('设置')
+  await expect(focused).toHaveRole('heading')
+  await front(page).getByRole('button', { name: '退出' }).press('Enter')
+  await expect(focused).toHaveRole('dialog')
+  await expect(focused).toHaveAccessibleName('是否退出登录')
+  for (let step = 0; step < 5; step++) {
+    await page.keyboard.press('Tab')
+    await expect(page.getByRole('dialog').locator(':focus')).toHaveCount(1)
+  }
+  await page.getByRole('button', { name: '否' }).press('Enter')
+  await expect(focused).toHaveText('退出')
+  await page.goBack()
+  await expect(focused).toHaveText('设置')
+  await expect(focused).toHaveRole('button')
+})

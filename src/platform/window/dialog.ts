@@ -1,4 +1,4 @@
-import { computed, nextTick, provide, type Ref, toValue, useId, watch } from 'vue'
+import { computed, nextTick, onBeforeUnmount, provide, type Ref, useId, watch } from 'vue'
 import { openKey } from './openPage'
 
 const reachable = 'button, input, textarea, select, a[href], [tabindex]:not([tabindex="-1"])'
@@ -13,25 +13,26 @@ export function useDialog(show: Readonly<Ref<boolean>>, name: () => string | und
   let opener: Element | null = null
   provide(openKey, show)
 
-  watch(
-    show,
-    async (open) => {
-      if (open) opener = document.activeElement
-      await nextTick()
-      const dialog = element()
-      if (open) {
-        // A field of its own may have the focus already.
-        if (!dialog?.contains(document.activeElement)) dialog?.focus({ preventScroll: true })
-      } else if (opener instanceof HTMLElement && dialog?.contains(document.activeElement)) {
-        // A field would open the keyboard again.
-        if (opener.matches('input, textarea, [contenteditable]')) (document.activeElement as HTMLElement).blur()
-        else opener.focus({ preventScroll: true })
-      }
-    },
-    { immediate: true, flush: 'post' },
-  )
+  async function enter(): Promise<void> {
+    opener = document.activeElement
+    await nextTick()
+    const dialog = element()
+    // Vant's dialogs hand on few keys only.
+    dialog?.addEventListener('keydown', keepWithin)
+    // A field of its own may have the focus already.
+    if (!dialog?.contains(document.activeElement)) dialog?.focus({ preventScroll: true })
+  }
 
-  function onKeydown(event: KeyboardEvent): void {
+  function leave(): void {
+    const focused = document.activeElement
+    if (!(focused instanceof HTMLElement) || !element()?.contains(focused)) return
+    focused.blur()
+    // A field would open the keyboard again.
+    if (opener instanceof HTMLElement && !opener.matches('input, textarea, [contenteditable]'))
+      opener.focus({ preventScroll: true })
+  }
+
+  function keepWithin(event: KeyboardEvent): void {
     if (event.key !== 'Tab') return
     const all = [...element()!.querySelectorAll<HTMLElement>(reachable)].filter((one) => one.offsetParent)
     const end = event.shiftKey ? all[0] : all.at(-1)
@@ -41,12 +42,14 @@ export function useDialog(show: Readonly<Ref<boolean>>, name: () => string | und
     ;(event.shiftKey ? all.at(-1) : all[0])?.focus()
   }
 
+  watch(show, (open) => (open ? void enter() : leave()), { immediate: true, flush: 'post' })
+  onBeforeUnmount(leave)
+
   return computed(() => ({
     id,
-    'aria-label': toValue(name) || undefined,
+    'aria-label': name() || undefined,
     'aria-modal': true,
     // What lies behind is no button of its own: a back press closes the dialog.
     overlayProps: { role: undefined, tabindex: undefined } as object,
-    onKeydown,
   }))
 }

@@ -113,6 +113,11 @@ export class OpenPage {
     return this.handlers.back.toReversed().some((handler) => handler() === true)
   }
 
+  /** Closes whatever a row of back presses would close before the page. */
+  closeOpened(): void {
+    for (const handler of this.handlers.back.toReversed()) handler()
+  }
+
   off<Hook extends keyof PageHooks>(hook: Hook, handler: PageHooks[Hook]): void {
     const handlers = this.handlers[hook] as PageHooks[Hook][]
     const at = handlers.indexOf(handler)

@@ -130,6 +130,9 @@ function showTab(record: RouteRecord): void {
   let page = view.tabs.find((tab) => tab.route === record)
   if (!page) view.tabs.push((page = create(record, {}, undefined)))
   else if (page.state.loadFailed) void loadPage(page)
+  // What lies open over a tab, such as a menu, isn't there any more when the user comes back.
+  const left = view.tab.value
+  if (left !== page) left?.closeOpened()
   view.tab.value = page
   if (view.tabs.length === 1) void readyTabs()
 }
