@@ -61,7 +61,7 @@ test('a company is registered and approved; a second person joins it by its code
   await code.fill('999999')
   await button(page, '确认').click()
   await expect(page.getByText('公司账号不正确')).toBeVisible()
-  await code.fill(comId)
+  await code.fill(`${comId.slice(0, 3)} ${comId.slice(3)}`)
   await button(page, '确认').click()
   await expect(front(page).getByText('管理员同意后会收到短信提示，即可登录')).toBeVisible()
   await button(page, '完成').click()

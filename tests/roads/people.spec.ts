@@ -20,7 +20,7 @@ for (const [screen, viewport] of Object.entries({
     for (const letter of ['M', 'A', 'Z', 'M']) {
       const mark = await front(page).getByLabel('字母索引').getByText(letter, { exact: true }).boundingBox()
       await page.touchscreen.tap(mark!.x + mark!.width / 2, mark!.y + mark!.height / 2)
-      const heading = front(page).locator('.row h3').getByText(letter, { exact: true })
+      const heading = front(page).locator('.row h2').getByText(letter, { exact: true })
       await expect.poll(async () => (await heading.boundingBox())?.y).toBe(list!.y)
     }
   })

@@ -29,7 +29,7 @@ export async function beginSession(
   await reLaunch('pages/news/home')
 }
 
-/** Follows another window of the browser in which the user has signed out or changed: their pages are no longer his. */
+/** Follows another window of the browser in which the user has signed out or changed: the pages here are no longer theirs. */
 export function followOtherWindows(): void {
   let waiting = false
   onStoredElsewhere('userInfo', (before) => {
