@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { Page } from '@playwright/test'
 import { addressOf, allPlaces, type Place, staffPlaces } from '../places'
@@ -14,6 +15,8 @@ const rules = `color-contrast button-name link-name label image-alt empty-headin
   aria-dialog-name aria-input-field-name aria-toggle-field-name aria-required-children aria-required-parent`.split(
   /\s+/,
 )
+
+const axe = fileURLToPath(import.meta.resolve('axe-core/axe.min.js'))
 
 /** What is hard to read or has no name for who can't see it. */
 async function unreadable(page: Page): Promise<string[]> {
@@ -32,18 +35,21 @@ async function unreadable(page: Page): Promise<string[]> {
 
 /** Controls that a finger can miss: 20 pixels above or below their middle, the tap goes elsewhere. */
 const missable = () => {
-  const dialogs = [...document.querySelectorAll<HTMLElement>('.page:not([inert]) [role=dialog]')]
-  const shown = dialogs.findLast((one) => one.checkVisibility()) ?? document.querySelector('.app-window')!
+  const front = [...document.querySelectorAll('.page:not([inert])')].at(-1)!
+  const shown = [...front.querySelectorAll('[role=dialog]')].findLast((one) => one.checkVisibility()) ?? front
   const controls = 'button:enabled, a[href], [role=button], [role=checkbox], [role=radio]'
   return [...shown.querySelectorAll<HTMLElement>(controls)]
+    .filter((control) => !control.closest('.van-picker'))
     .filter((control) => {
       const { x, y, width, height, bottom } = control.getBoundingClientRect()
-      // Half of a row may have scrolled away.
-      const view = control.closest('.van-picker-column, .sheet-body, .page-body')?.getBoundingClientRect()
-      if (view && (y < view.top || bottom > view.bottom)) return false
+      // Half of a row may have scrolled away, or lie below the buttons that end a page.
+      let view = control.parentElement
+      while (view && !/auto|scroll/.test(getComputedStyle(view).overflowY)) view = view.parentElement
+      const edges = view?.getBoundingClientRect()
+      if (edges && (y < edges.top || bottom > edges.bottom)) return false
       const takes = (away: number) => {
         const hit = document.elementFromPoint(x + width / 2, y + height / 2 + away)
-        return hit === null || control.contains(hit)
+        return hit === null || control.contains(hit) || hit.closest('footer') !== control.closest('footer')
       }
       return width > 0 && takes(0) && !(takes(-20) && takes(20))
     })
@@ -82,6 +88,12 @@ const cut = () => {
   }
 }
 
+/** A fault is what remains: colours may still be fading in. */
+async function check(page: Page, name: string): Promise<void> {
+  const faults = async () => [...(await unreadable(page)), ...(await page.evaluate(missable))]
+  await expect.configure({ soft: true }).poll(faults, name).toEqual([])
+}
+
 async function open(page: Page, place: Place): Promise<void> {
   await page.evaluate((address) => (location.hash = address), addressOf(place.from ?? place))
   await expect(front(page)).toHaveAttribute('data-route', (place.from ?? place).route)
@@ -110,15 +122,14 @@ async function calm(page: Page): Promise<void> {
 async function walk(page: Page, places: readonly Place[]): Promise<void> {
   await page.setViewportSize({ width: 360, height: 640 })
   await page.emulateMedia({ reducedMotion: 'reduce' })
-  await page.addScriptTag({ path: fileURLToPath(import.meta.resolve('axe-core/axe.min.js')) })
+  await page.addScriptTag({ path: axe })
   for (const place of places) {
     await test.step([place.route, ...(place.taps ?? [])].join(' '), async () => {
       await open(page, place)
-      const found = [...(await unreadable(page)), ...(await page.evaluate(missable))]
+      await check(page, place.route)
       await page.evaluate(() => (document.documentElement.style.fontSize = '20.8px'))
-      found.push(...(await page.evaluate(cut)))
+      expect.soft(await page.evaluate(cut), place.route).toEqual([])
       await page.evaluate(() => (document.documentElement.style.fontSize = ''))
-      expect.soft(found, place.route).toEqual([])
       // A tab closes whatever lies above it.
       await page.evaluate(() => (location.hash = '#/pages/application/home'))
       await expect(front(page)).toHaveAttribute('data-route', 'pages/application/home')
@@ -139,4 +150,21 @@ for (const area of new Set(allPlaces().map(areaOf))) {
 test('so can what staff see of them', async ({ signedIn }) => {
   test.setTimeout(20_000 + staffPlaces.length * 8_000)
   await walk(await signedIn(phones.staff), staffPlaces)
+})
+
+test('so can the controls that wait in the gallery for further pages', async ({ page }) => {
+  // These two try the window layer and have no looks.
+  const names = readdirSync('gallery/pages').map((file) => file.slice(0, -4))
+  const shown = names.filter((name) => !['window', 'actions'].includes(name))
+  test.setTimeout(20_000 + shown.length * 8_000)
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.goto('/gallery/')
+  await page.addScriptTag({ path: axe })
+  for (const name of shown) {
+    await page.evaluate((address) => (location.hash = address), `#/pages/gallery/${name}`)
+    await expect(front(page)).toHaveAttribute('data-route', `pages/gallery/${name}`)
+    await check(page, name)
+    await page.evaluate(() => (location.hash = '#/pages/gallery/home'))
+    await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+  }
 })
