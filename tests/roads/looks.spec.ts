@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { Page } from '@playwright/test'
-import { addressOf, allPlaces, type Place, staffPlaces } from '../places'
+import { addressOf, allPlaces, type Place, staffPlaces } from '../places/index'
 import { expect, front, phones, test } from '../road'
 
 /** Colours that are given for the app, and a little too light for the words on them. Everything else must be read easily. */
