@@ -12,7 +12,7 @@ export default {
     { route: 'pages/news/chatroom_complain', values: { heid: 2, hename: '周明远' } },
     { route: 'pages/news/chatroom_complain_m', values: { heid: 2, hename: '周明远', reason: '冒充他人' } },
     { route: 'pages/news/tousu_home', values: group },
-    { route: 'pages/news/tousudetail', values: { ...group, kind: '欺诈骗钱' } },
+    { route: 'pages/news/tousudetail', values: { ...group, reason: '存在欺诈骗钱行为' } },
   ],
   opened: [
     { route: 'pages/book/friendsCircle', taps: ['赞或评论'] },

@@ -141,3 +141,67 @@ test('a course is found, its videos play, also in full screen, and its documents
   await button(page, '发送').click()
   await expect(front(page).locator('.comment').first()).toContainText('很实用')
 })
+
+test('the assistant answers each question by itself, and one without an answer stays in sight', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.staff)
+  const messages = front(page).getByRole('log')
+  const ask = async (question: string) => {
+    await front(page).getByLabel('输入消息').fill(question)
+    await button(page, '发送').click()
+  }
+  await front(page).getByText('WenvoraAI').click()
+  await expect(messages.locator('.message')).toHaveCount(1)
+  await ask('什么是\ndata: {"a":1}')
+  await expect(messages.locator('.message').last()).toContainText('“什么是\ndata: {"a":1}”')
+
+  for (const [fate, told] of [
+    ['lost', '网络错误，发送失败'],
+    ['error', '暂时无法回答'],
+    ['page', '暂时无法回答'],
+  ] as const) {
+    await server.desk('fault', { request: 'POST /assistant/', fate, times: '1' })
+    await ask(`在吗 ${fate}`)
+    await expect(page.getByText(told)).toBeVisible()
+    await expect(messages.locator('.message').last()).toHaveText(`在吗 ${fate}`)
+    await expect(front(page).getByLabel('输入消息')).toHaveValue('')
+  }
+})
+
+test('a complaint says whom it is about, why, and what proves it', async ({ signedIn, server }) => {
+  const page = await signedIn(phones.staff)
+  const desk = await page.context().newPage()
+  const complained = async (...parts: string[]) => {
+    await desk.goto(`${server.url}/desk`)
+    for (const part of parts) await expect(desk.getByText(part).first()).toBeVisible()
+  }
+
+  await front(page).locator('.talk', { hasText: '周明远' }).click()
+  await button(page, '选项').click()
+  await front(page).getByText('投诉').click()
+  await front(page).getByText('冒充他人').click()
+  await front(page).getByLabel('内容:').fill('自称财务')
+  await front(page).getByLabel('联系方式').fill('13800000003')
+  await server.desk('fault', { request: 'helpOrAnswer', fate: 'refuse', text: '稍后再试', times: '1' })
+  await button(page, '提 交').click()
+  await expect(page.getByText('稍后再试')).toBeVisible()
+  await button(page, '提 交').click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/chatroom_xianqin')
+  await complained('投诉对象：周明远（2）', '投诉原因：冒充他人', '投诉内容：自称财务')
+
+  await page.goBack()
+  await page.goBack()
+  await front(page).locator('.talk', { hasText: '周末徒步小队' }).click()
+  await button(page, '选项').click()
+  await front(page).getByText('投诉').click()
+  await front(page).getByText('存在赌博行为').click()
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '添加图片').click()
+  await (await chooser).setFiles([picture(1), picture(2)])
+  await front(page).getByLabel('投诉内容').fill('群里发红包赌大小')
+  await button(page, '提交').click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/chatroomall_set')
+  await complained('投诉对象：周末徒步小队（QL', '群里发红包赌大小', '/bucket/All/')
+})
