@@ -137,3 +137,45 @@ test('periods, statistics and calendar agree with the reports written', async ({
   await front(page).getByRole('button', { name: '上个月' }).click()
   await expect(front(page).getByText('0天日报')).toBeVisible()
 })
+
+test('an opinion goes to the administrator alone, and without a name if its writer wants that', async ({
+  signedIn,
+}) => {
+  const writer = await signedIn(phones.staff)
+  const sent: URLSearchParams[] = []
+  writer.on('request', (request) => {
+    const { pathname, searchParams } = new URL(request.url())
+    if (pathname.endsWith('ideasave')) sent.push(searchParams)
+  })
+  const openOpinions = async (page: Page) => {
+    await tab(page, '应用').click()
+    await front(page).getByRole('button', { name: '心声社区' }).click()
+    await expect(front(page).getByText('心声社区只能总经理查看')).toBeVisible()
+  }
+  await openOpinions(writer)
+  for (const [text, mode] of [
+    ['茶水间的灯坏了', '匿名提交'],
+    ['想参加报价培训', '实名提交'],
+  ] as const) {
+    await tap(writer, '发出你的心声')
+    await front(writer).getByLabel('内容').fill(text)
+    await tap(writer, '提交')
+    await expect(writer.getByText('请选择提交方式！')).toBeVisible()
+    await front(writer).getByRole('radio', { name: mode }).click()
+    await tap(writer, '提交')
+    await expect(front(writer)).toHaveAttribute('data-route', 'pages/application/report/report_list')
+  }
+  expect(sent.map((values) => Object.fromEntries(values))).toEqual([
+    { content: '茶水间的灯坏了', userId: '', commId: '100001' },
+    { content: '想参加报价培训', userId: '3', commId: '100001' },
+  ])
+  await expect(front(writer).getByText('心声列表')).toHaveCount(0)
+  await expect(front(writer).getByRole('button', { name: '重新加载' })).toHaveCount(0)
+
+  const reader = await signedIn(phones.admin)
+  await openOpinions(reader)
+  await expect(card(reader, '茶水间的灯坏了')).toContainText('佚名')
+  await card(reader, '想参加报价培训').click()
+  await expect(front(reader)).toHaveAttribute('data-route', 'pages/application/report/detail_report')
+  await expect(card(reader, '想参加报价培训')).toContainText('林小雨')
+})
