@@ -55,7 +55,7 @@ export default defineConfig({
   },
   server: {
     proxy: {
-      '^/(admin|bucket|push|menu|desk|wechat|course|web|map|invite|mall|im|officialaccount)\\b':
+      '^/(admin|assistant|bucket|push|menu|desk|wechat|course|web|map|invite|mall|im|officialaccount)\\b':
         'http://127.0.0.1:8080',
     },
   },

@@ -78,8 +78,10 @@ endpoint('approvalConver', (call) => {
 function submission(call: Call<keyof Sent<'applyApproval'>>): flow.NewApplication {
   const text = (name: keyof Sent<'applyApproval'>) => call.text(name).trim()
   const values = call.text('value').split('&')
+  // One that came back keeps the fields that it was written with.
+  const own = call.has('applytypeId') && flow.applicationOf(call.text('applytypeId')).form.fields
   const fields = flow.fieldValues(
-    catalogue.templateOf(call.text('approvalId')),
+    own || catalogue.fieldsOf(catalogue.templateOf(call.text('approvalId'))),
     values.map((pair) => pair.slice(pair.indexOf('=') + 1)),
   )
   return {

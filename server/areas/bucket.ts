@@ -47,10 +47,11 @@ web.post('/bucket/', async (context) => {
   return context.text('', 200)
 })
 
-web.get('/bucket/*', (context) => {
+web.get('/bucket/*', (context, next) => {
   const address = new URL(context.req.url).pathname.slice('/bucket/'.length)
   const found = objects.find({ key: decodeURIComponent(address) })
-  if (!found) return context.notFound()
+  // What lies in the bucket of every installation comes from the areas.
+  if (!found) return next()
   context.header('Content-Type', found.type)
   // Stored files come from anybody: none may run as a page of ours.
   context.header('Content-Security-Policy', 'sandbox')

@@ -10,6 +10,7 @@ const places = {
   'GET /admin/upload/': '管理服务器上的图片',
   'GET /menu/': '菜单图标',
   'GET /map/': '地址查询',
+  'POST /assistant/': '智能助手',
   'GET /assets/': '页面程序',
 }
 

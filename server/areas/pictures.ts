@@ -8,7 +8,7 @@ const icons = join(import.meta.dirname, '../../node_modules/lucide-static/icons'
 const colours = ['#4f86e8', '#2fa8a0', '#f0923c', '#8a6fe0', '#e26a76', '#45ad6c', '#3b9fd8', '#c77fd0']
 
 /** A white sign on a coloured ground (a tile), or the bare sign (for rows); undefined when there is no such sign. */
-function drawIcon(name: string, tile: boolean): string | undefined {
+export function drawIcon(name: string, tile: boolean, ink?: string): string | undefined {
   let sign: string
   try {
     sign = readFileSync(join(icons, `${name}.svg`), 'utf8')
@@ -17,7 +17,7 @@ function drawIcon(name: string, tile: boolean): string | undefined {
   }
   const paths = sign.slice(sign.indexOf('>', sign.indexOf('<svg')) + 1, sign.lastIndexOf('</svg>'))
   const hash = [...name].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 9973, 7)
-  const colour = colours[hash % colours.length]!
+  const colour = ink ?? colours[hash % colours.length]!
   const ground = tile ? `<rect width="48" height="48" rx="13" fill="${colour}"/>` : ''
   const place = tile ? 'translate(11.4 11.4) scale(1.05)' : 'translate(4 4) scale(1.667)'
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 48">${ground}<g transform="${place}" fill="none" stroke="${tile ? '#fff' : colour}" stroke-width="1.9" stroke-linecap="round" stroke-linejoin="round">${paths}</g></svg>`

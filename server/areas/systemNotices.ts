@@ -12,8 +12,9 @@ import {
 } from '../core/index.ts'
 import { deskAction } from '../core/desk.ts'
 import { stamp } from '../core/times.ts'
+import { entry, Kind, receivedBy } from './notices/store.ts'
 
-/** Notices from the system itself: 1 tells of low batteries, 2 of everything else. */
+/** Notices from the system itself, other than those of low batteries. */
 interface SystemNotice {
   userId: number
   flag: number
@@ -33,10 +34,12 @@ export function sendNotice(userId: number, title: string, content: string): void
 
 endpoint('getElecicNoticeList', (call) => {
   const userId = personOf(call.text('userId')).id
-  const flag = call.number('flag')
-  const { rows, pages } = pageOf(notices.where({ userId, flag }).toReversed(), call.number('pageCurrent'))
-  if (flag === 2 && rows[0] && rows[0].id > (seen.get(userId)?.notice ?? 0))
-    seen.add({ id: userId, notice: rows[0].id })
+  if (call.number('flag') === 1) {
+    const { rows, pages } = pageOf(receivedBy(userId, Kind.battery), call.number('pageCurrent'))
+    return ok({ NoticeList: rows.map(entry), page: { pages } })
+  }
+  const { rows, pages } = pageOf(notices.where({ userId, flag: 2 }).toReversed(), call.number('pageCurrent'))
+  if (rows[0] && rows[0].id > (seen.get(userId)?.notice ?? 0)) seen.add({ id: userId, notice: rows[0].id })
   return ok({ NoticeList: rows, page: { pages } })
 })
 

@@ -43,6 +43,11 @@ export class Call<Name extends string = string> {
     return Object.fromEntries(carried.map((name) => [name, this.text(name)])) as Partial<Record<Field, string>>
   }
 
+  /** Seed records name their files by path, as they can't know the server's address: puts it before each of them. */
+  withAddresses(text: string): string {
+    return text.replace(/(?<=^|[",])\/admin\/static\//g, `${this.origin}$&`)
+  }
+
   /** A list that travels as texts joined by `separator`; blanks are dropped. */
   list(name: Name, separator = ','): string[] {
     return this.text(name)

@@ -16,7 +16,7 @@ let handled = 0
 endpoint('salaryList', (call) => {
   handled++
   rememberBrowser(call.number('userId'))
-  return ok({ text: '工资'.repeat(1000) })
+  return ok({ supplierClassList: [{ messageId: 1, titleName: '工资'.repeat(1000) }] })
 })
 officialEndpoint('getHome', (call) => (call.text('id') === '1' ? { name: '公告' } : refuse('没有这篇文章')))
 

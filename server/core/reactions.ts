@@ -35,9 +35,9 @@ export function reactions(kind: string) {
   return {
     /** The oldest first, each with its author's `name`, `avatar` and `post`. */
     comments: (about: number | string) => comments.where({ about: Number(about) }).map(signed),
-    comment(about: number | string, userId: number | string, content: string): Stored<Comment> {
+    comment(about: number | string, userId: number | string, content: string, time = stamp()): Stored<Comment> {
       if (!content) refuse('请输入评论内容')
-      return comments.add({ about: Number(about), userId: personOf(userId).id, content, time: stamp() })
+      return comments.add({ about: Number(about), userId: personOf(userId).id, content, time })
     },
     removeComment(id: number | string, userId: number | string): void {
       const comment = comments.get(id)

@@ -84,6 +84,11 @@ export interface Settings {
   /** The national site that lists both numbers. */
   filingUrl: string
 
+  /** Base address of the text generation that answers the assistant's questions, or of a relay that adds its key. */
+  assistantUrl: string
+  /** Key of that service. Leave it empty where `assistantUrl` is a relay: a key in a phone package can be read out. */
+  assistantKey: string
+
   /** In a browser, marked sheets stand in for services that only a phone has, such as WeChat. */
   standIns: boolean
 }
@@ -136,6 +141,8 @@ export const settings: Settings = {
   icpNumber: '',
   appNumber: '',
   filingUrl: 'https://beian.miit.gov.cn/',
+  assistantUrl: `${origin}/assistant`,
+  assistantKey: '',
   standIns: true,
   ...given,
 }

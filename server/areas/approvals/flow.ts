@@ -11,7 +11,7 @@ import {
   type Stored,
 } from '../../core/index.ts'
 import { now, stamp } from './clock.ts'
-import { approverOf, fieldsOf, stepsOf, type Template, templateOf } from './templates.ts'
+import { approverOf, stepsOf, type Template, templateOf } from './templates.ts'
 
 /** What the applicant filled in. */
 export interface ApplicationForm {
@@ -40,6 +40,8 @@ interface FlowStep {
   approvers: number[]
   /** The handler entry that added the step. */
   addedBy?: number
+  /** The template's step that it was made from. */
+  templateStep?: number
 }
 
 export interface Application {
@@ -172,6 +174,13 @@ function chosenApprovers({ comId }: { comId: number }, ids: (number | string)[])
   return chosen
 }
 
+/** Whether an application waits at this step of a template. */
+export const waitsAt = (templateStep: number) =>
+  applications.where({ state: 'running' }).some(({ id, steps }) => {
+    const key = entriesOf(id)[0]?.stepKey
+    return steps.some((step) => step.key === key && step.templateStep === templateStep)
+  })
+
 // Applying
 
 function flowFrom(template: Stored<Template>, startId: number, applicant: Stored<Person>): FlowStep[] {
@@ -180,7 +189,7 @@ function flowFrom(template: Stored<Template>, startId: number, applicant: Stored
   if (start < 0) refuse('审批步骤已变更，请重新选择')
   return all.slice(start).map((step, index) => {
     const approver = approverOf(step, applicant)
-    return { key: index + 1, name: step.name, approvers: approver ? [approver.id] : [] }
+    return { key: index + 1, name: step.name, approvers: approver ? [approver.id] : [], templateStep: step.id }
   })
 }
 
@@ -194,27 +203,25 @@ export interface NewApplication {
   seeUsers: number[]
 }
 
-/** The values of the template's own fields, which arrive in the fields' order. */
-export function fieldValues(template: Template, values: string[]): ApplicationForm['fields'] {
-  return fieldsOf(template).map(({ id, name, type }, index) => ({ id, name, type, value: values[index] ?? '' }))
-}
+type Fields = readonly Pick<ApplicationForm['fields'][number], 'id' | 'name' | 'type'>[]
 
-function prepare({ userId, templateId, stepId, approvers, form, seeUsers }: NewApplication) {
+/** The values of a model's own fields, which arrive in the fields' order. */
+export const fieldValues = (fields: Fields, values: string[]): ApplicationForm['fields'] =>
+  fields.map(({ id, name, type }, index) => ({ id, name, type, value: values[index] ?? '' }))
+
+export function apply({ userId, templateId, stepId, approvers, form, seeUsers }: NewApplication): Stored<Application> {
   const applicant = personOf(userId)
   const template = templateOf(templateId)
   if (template.comId !== applicant.comId) refuse('流程不存在')
+  if (template.deleted) refuse('该流程已停用')
   const steps = flowFrom(template, stepId, applicant)
   const first = chosenApprovers(template, approvers.length ? approvers : steps[0]!.approvers)
-  return { applicant, template, first, content: { form, seeUsers, steps } }
-}
-
-export function apply(data: NewApplication): Stored<Application> {
-  const { applicant, template, first, content } = prepare(data)
-  if (template.deleted) refuse('该流程已停用')
   const created = stamp()
   const day = created.slice(0, 10).replaceAll('-', '')
   const application = applications.add({
-    ...content,
+    form,
+    seeUsers,
+    steps,
     comId: applicant.comId,
     templateId: template.id,
     templateName: template.name,
@@ -230,15 +237,20 @@ export function apply(data: NewApplication): Stored<Application> {
   return application
 }
 
-/** Sends a changed application on its way again, from a step of the applicant's choice. */
-export function applyAgain(id: number | string, entryId: number | string, data: NewApplication): Stored<Application> {
+/** Sends a changed application on its way again: the one that it began with, whatever became of its template. */
+export function applyAgain(
+  id: number | string,
+  entryId: number | string,
+  { userId, approvers, form, seeUsers }: NewApplication,
+): Stored<Application> {
   const application = applicationOf(id)
   const rejection = entriesOf(application.id)[0]!
-  if (application.userId !== Number(data.userId)) refuse('只有申请人可以修改')
+  if (application.userId !== Number(userId)) refuse('只有申请人可以修改')
   if (application.state !== 'returned' || rejection.id !== Number(entryId)) refuse('该流程已重新提交')
-  const { first, content } = prepare({ ...data, templateId: application.templateId })
+  const steps = application.steps.filter((step) => !step.addedBy)
+  const first = approversFor(application, steps[0]!, approvers)
   entries.patch(rejection.id, { type: 2 })
-  const changed = applications.patch(application.id, content)
+  const changed = applications.patch(application.id, { form, seeUsers, steps })
   open(changed, changed.steps[0]!, first)
   return changed
 }

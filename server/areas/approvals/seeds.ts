@@ -38,7 +38,7 @@ function template(
 }
 
 function model(id: number, comId: number, name: string, fields: [string, type: number, options?: string[]][]): number {
-  catalogue.models.add({ id, comId, name })
+  catalogue.models.add({ id, comId, name, icon: '/static/img/muban/zidingyi.png' })
   fields.forEach(([label, type, options = []]) =>
     catalogue.fields.add({
       modelId: id,
@@ -130,7 +130,7 @@ function send(templateId: number, days: number, { by, to, copies = [], values = 
     stepId: catalogue.stepsOf(templateId)[0]!.id,
     approvers: to ? [to] : [],
     seeUsers: copies,
-    form: { ...empty, ...form, fields: flow.fieldValues(own, values) },
+    form: { ...empty, ...form, fields: flow.fieldValues(catalogue.fieldsOf(own), values) },
   }
   return atTime(ago(days, 9, 10 + (by % 40)), () => flow.apply(data))
 }

@@ -12,6 +12,9 @@ interface TemplateClass {
 export interface TemplateModel {
   comId: number
   name: string
+  icon?: string
+  /** What its applications count as; empty for nothing. */
+  statistics?: string
 }
 
 export interface ModelField {
@@ -21,6 +24,8 @@ export interface ModelField {
   type: number
   required: boolean
   options: { id: number; name: string }[]
+  /** Counts towards the model's statistics. */
+  counted?: boolean
 }
 
 export interface Template {
@@ -62,23 +67,31 @@ export const fieldsOf = (template: Template) => fields.where({ modelId: template
 export const stepsOf = (templateId: number) =>
   templateSteps.where({ templateId }).toSorted((one, other) => one.process - other.process)
 
-/** Whom a step names for this applicant; nobody when a person must be chosen. */
-export function approverOf(step: TemplateStep, applicant: Stored<Person>): Stored<Person> | undefined {
-  if (step.flag === 0) return leaderOf(applicant)
+/** Whom a step names, for this applicant where that matters; nobody when a person must be chosen. */
+export function approverOf(step: TemplateStep, applicant: Stored<Person> | undefined): Stored<Person> | undefined {
+  if (step.flag === 0) return applicant && leaderOf(applicant)
   const named = step.flag === 1 ? people.get(step.approver) : undefined
   return named?.state === 0 ? named : undefined
 }
 
-/** The templates under their classes, those whose name holds the text. */
+/** The templates under their classes, those whose name holds the text. One whose class has gone stays in sight. */
 export function templatesByClass(comId: number, text = ''): TemplateClassGroup[] {
   const all = templates.where((one) => one.comId === comId && !one.deleted && one.name.includes(text.trim()))
-  return classes
-    .where({ comId })
-    .map(({ id, name }) => ({
+  const own = classes.where({ comId })
+  const groups = [
+    ...own.map(({ id, name }) => ({ name, members: all.filter((one) => one.classId === id) })),
+    { name: '未分类', members: all.filter((one) => !own.some(({ id }) => id === one.classId)) },
+  ]
+  return groups
+    .map(({ name, members }) => ({
       name,
-      ApprovalList: all
-        .filter((one) => one.classId === id)
-        .map((one) => ({ id: one.id, name: one.name, model: one.model, code: `M${one.model}`, ziDuan: 'value' })),
+      ApprovalList: members.map((one) => ({
+        id: one.id,
+        name: one.name,
+        model: one.model,
+        code: `M${one.model}`,
+        ziDuan: 'value',
+      })),
     }))
     .filter((group) => group.ApprovalList.length)
 }
@@ -108,7 +121,7 @@ export function templateRows(template: Stored<Template>): TemplateRows {
 
 export function stepRows(templateId: number, asking: Stored<Person> | undefined): TemplateStepRow[] {
   return stepsOf(templateId).map((step) => {
-    const approver = asking && approverOf(step, asking)
+    const approver = approverOf(step, asking)
     return {
       id: step.id,
       name: step.name,

@@ -120,11 +120,18 @@ declare module '@/platform/events' {
   }
 }
 
+/** Whom a complaint is about: a colleague or a group. */
+export type Complained = { heid?: Id; hename?: string }
+
 declare module '@/platform/window/types' {
   interface PageValues {
     'pages/news/chatroom': { username: ChatPartner }
     /** The information about a chat with one colleague. */
-    'pages/news/chatroom_xianqin': { hename: string; heface: string }
+    'pages/news/chatroom_xianqin': { heid: Id; hename: string; heface: string }
+    'pages/news/chatroom_complain': Complained
+    'pages/news/chatroom_complain_m': Complained & { reason: string }
+    'pages/news/tousu_home': Complained
+    'pages/news/tousudetail': Complained & { reason: string }
     /** A group by its id, or the group of an approval application by the application's. */
     'pages/news/chatroomall': { chromalltitle: string; targetId?: Id; targetAvatar?: string; applytypeId?: Id }
     'pages/news/chatroomall_set': { groupId: Id; chromalltitle: string; applytypeId: Id }

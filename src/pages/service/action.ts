@@ -56,8 +56,12 @@ const doubleTap = 350
 export class Overtaken extends Error {}
 
 /** Covers the page until the work is done: for the parts of an action before and after a question. */
-export async function masked<T>(page: Pick<PageHandle<object>, 'showLoading'>, work: Promise<T>): Promise<T> {
-  const release = page.showLoading('加载中……')
+export async function masked<T>(
+  page: Pick<PageHandle<object>, 'showLoading'>,
+  work: Promise<T>,
+  title = '加载中……',
+): Promise<T> {
+  const release = page.showLoading(title)
   try {
     return await work
   } finally {

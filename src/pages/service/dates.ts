@@ -23,6 +23,12 @@ export function today(): string {
   return formatDate(new Date(), 'yyyy-MM-dd')
 }
 
+/** The date that lies a number of days before another. */
+export function daysBefore(date: string, days: number): string {
+  const [year = 0, month = 0, day = 0] = date.split('-').map(Number)
+  return formatDate(new Date(year, month - 1, day - days), 'yyyy-MM-dd')
+}
+
 /** The local month, such as "2026-03". */
 export function thisMonth(): string {
   return formatDate(new Date(), 'yyyy-MM')

@@ -1,3 +1,4 @@
+import type { NoticeEntry } from '@/pages/application/notice/types'
 import type { Id } from '@/pages/service/people'
 
 export interface SystemNotice {
@@ -9,9 +10,10 @@ export interface SystemNotice {
 
 declare module '@/pages/service/endpoints' {
   interface Endpoints {
+    /** `flag` 1: notices of low batteries, 2: all others from the system. */
     getElecicNoticeList: {
       sent: { userId: Id; pageCurrent: number; flag: number }
-      result: { NoticeList: SystemNotice[] | undefined; page: { pages: number } | undefined }
+      result: { NoticeList: NoticeEntry[] | undefined; page: { pages: number } | undefined }
     }
   }
 }

@@ -5,6 +5,8 @@ export interface TitleBarButton {
   label: string
   left?: boolean
   accent?: boolean
+  /** Shows faint and takes no tap, such as "发表" while there is nothing to publish. */
+  disabled?: boolean
 }
 
 /** A page's path with the settings of the window it opens in. */

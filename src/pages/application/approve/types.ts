@@ -59,6 +59,9 @@ export interface TemplateStepRow {
   approvalUserId: Id
 }
 
+/** Stands for a step's name where an approver is added to an application; no step of a template may be called so. */
+export const addedStep = '临时步骤'
+
 export interface FieldOption {
   id: Id
   name: string
@@ -336,9 +339,9 @@ declare module '@/pages/service/endpoints' {
   interface Endpoints {
     approvalProcessShow: TemplateClasses
     approvalProcessShowF: TemplateClasses
-    approvalDetail: { sent: { approvalId: Id; userId: Id }; result: TemplateRows | undefined }
+    approvalDetail: { sent: { approvalId: Id; userId?: Id }; result: TemplateRows | undefined }
     processStepListByAll: {
-      sent: { approvaId: Id; type: 1; userId: Id }
+      sent: { approvaId: Id; type: 1; userId?: Id }
       result: { approvalList: TemplateStepRow[] | undefined; nextNum: number }
     }
     selectApprovalFiledContentForId: { sent: { modelFileId: Id }; result: FieldOption[] | undefined }

@@ -4,8 +4,9 @@ import { useAction } from '@/pages/service/action'
 import { usePictures } from '@/pages/service/attachments'
 import { Refusal } from '@/pages/service/request'
 import * as api from '../api'
+import { addedStep } from '../types'
 import type { useApplication, Waiting } from './application'
-import { addedStep, type ApprovalDecisionContext, dropDecision, keepDecision } from './decision'
+import { type ApprovalDecisionContext, dropDecision, keepDecision } from './decision'
 import type { FormCode } from './models'
 
 /** How the viewer of a detail page decides: with a reason, pictures, and perhaps a person or step chosen elsewhere. */

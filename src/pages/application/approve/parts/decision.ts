@@ -31,9 +31,6 @@ export interface ApprovalDecisionContext {
   applybyme: FormCode
 }
 
-/** Stands for the step's name while an approver is added. */
-export const addedStep = '临时步骤'
-
 const key = keepInWindow('byback_data')
 
 /** With an id only the decision on that application: one on another may have been left behind. */

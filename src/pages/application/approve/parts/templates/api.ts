@@ -1,0 +1,151 @@
+import { fetchRights } from '@/pages/service/areaRights'
+import { currentUser } from '@/pages/service/currentUser'
+import { ask, onlyZero, request } from '@/pages/service/request'
+import type { FieldOption, Id, TemplateClassGroup, TemplateRows, TemplateStepRow } from '../../types'
+import type {
+  ModelEntry,
+  ModelFieldRow,
+  StepEditorDraft,
+  TemplateEditFormState,
+  TemplateFormState,
+  TemplateModelField,
+} from './types'
+
+export { editedTemplate, newTemplate } from './flows'
+
+const me = () => currentUser().user_id
+const company = () => currentUser().com_Id
+
+/** The right to change the company's templates. */
+export const templateRight = 'CDBH00003001'
+/** Who had it a moment ago: the pages of a new template follow one another quickly. */
+let known = { user: '' as Id, until: 0 }
+
+export async function mayManageTemplates(): Promise<boolean> {
+  const user = me()
+  if (known.user === user && Date.now() < known.until) return true
+  const may = (await fetchRights('pages/application/approve/approve')).has(templateRight)
+  if (may) known = { user, until: Date.now() + 60_000 }
+  return may
+}
+
+export const allTemplates = async (): Promise<TemplateClassGroup[]> =>
+  (await ask('approvalProcessAllShow', { userId: me(), comid: company() })).approvaClasslList ?? []
+
+export const nameTaken = async (approvalName: string): Promise<boolean> =>
+  Boolean((await ask('repeatApprovalName', { approvalName, comid: company() }))?.result)
+
+export const saveTemplate = ({ steps, ...form }: TemplateFormState) =>
+  ask(
+    'processApprovalStepAllSave',
+    {
+      approvalName: form.processname,
+      approvalModel: form.processtype,
+      approvalProcessIntroduce: form.content,
+      approvalProcessLabel: form.lableid,
+      approvalCreid: me(),
+      stepName: steps.map(({ name }) => name),
+      approvalStepUserId: steps.map(({ approvalUserId }) => approvalUserId),
+      stepNum: steps.map((_, index) => index + 1),
+      approvalUseUserIds: '',
+      approvalSeeUserIds: form.seeUserIdL,
+      userId: me(),
+      comid: company(),
+    },
+    { accept: onlyZero },
+  )
+
+// A saved template
+
+export const template = async (approvalId: Id): Promise<TemplateRows | undefined> =>
+  ask('approvalDetail', { approvalId })
+
+export const changeTemplate = (form: TemplateEditFormState) =>
+  ask('approvalUpdate', {
+    processName: form.processname,
+    modelType: form.processtype,
+    processIntroduce: form.content,
+    seeUserIdL: form.seeUserIdL,
+    classId: form.lableid,
+    creid: me(),
+    approvalId: form.approvalId,
+  })
+
+export const removeTemplate = (approvalId: Id) => ask('approvalDel', { approvalId, userId: me() })
+
+export interface StepList {
+  steps: TemplateStepRow[]
+  /** The number that a step at the end would get. */
+  next: number
+}
+
+export async function stepList(approvaId: Id): Promise<StepList> {
+  const { approvalList, nextNum } = await ask('processStepListByAll', { approvaId, type: 1 })
+  const steps = approvalList ?? []
+  return { steps, next: Number(nextNum) || steps.length + 1 }
+}
+
+/** `place` is the number that the step shall get; without one it comes last. */
+export const addStep = (
+  approvaId: Id,
+  { contentinput, approvalUserId }: StepEditorDraft,
+  stepNum: number,
+  place: number | '',
+) =>
+  ask('processApprovalStepSave', {
+    stepName: contentinput,
+    approvalId: approvalUserId,
+    stepNum,
+    approvaId,
+    flagType: place,
+    userId: me(),
+  })
+
+export const changeStep = ({ contentinput, approvalUserId, approvalStepId }: StepEditorDraft) =>
+  ask('approvalStepUpdate', { name: contentinput, approvalUserId, approvalStepId, userId: me() })
+
+/** Whether the server has deleted it: it keeps steps that are needed. */
+export const removeStep = async (approvalStepId: Id): Promise<boolean> =>
+  (await request('approvalStepDel', { approvalStepId, userId: me() })).ret !== 1
+
+// Class labels
+
+export const labels = async (): Promise<FieldOption[]> =>
+  (await ask('selectApprovalClassList', { comid: company() })) ?? []
+export const addLabel = (className: string) => ask('addClass', { className, comid: company() })
+export const removeLabel = (classId: Id) => ask('delClass', { classId })
+
+// Models
+
+export const models = async (): Promise<ModelEntry[]> =>
+  (await ask('approvalModelList', { comid: company() })).approvalModelList ?? []
+
+export const statisticsTypes = async (): Promise<FieldOption[]> => (await ask('approvalCountList')).approvalIdList ?? []
+
+export const modelFields = async (approvlModelId: Id): Promise<ModelFieldRow[]> =>
+  ((await ask('moelListByModeId', { approvlModelId })).approvalModelList ?? []).toReversed()
+
+export interface TemplateModel {
+  modelName: string
+  imageurl: string
+  /** The statistics that its applications count towards; empty for none. */
+  code: Id
+  fields: TemplateModelField[]
+}
+
+/** Saves a model, a new one without an id. */
+export function saveModel({ modelName, imageurl, code, fields }: TemplateModel, modelId?: Id) {
+  const model = {
+    code,
+    flag: fields
+      .filter(({ filecode }) => filecode === 1)
+      .map(({ fileNum }) => fileNum)
+      .join(),
+    fileUrl: imageurl,
+    comid: company(),
+    userId: me(),
+    modelName,
+    data: JSON.stringify(fields),
+  }
+  return modelId ? ask('updateModel', { ...model, modelId }) : ask('saveModel', model, { method: 'FORM' })
+}

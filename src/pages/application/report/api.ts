@@ -1,0 +1,31 @@
+import { currentUser } from '@/pages/service/currentUser'
+import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import type { Id } from '@/pages/service/people'
+import { ask, onlyZero, Refusal } from '@/pages/service/request'
+
+const ideas = pagedEndpoint('myIdeaList', { page: 'pageNum', pages: 'result.page.pages', rows: 'result.ideaList' })
+
+/** The opinions, for those who may read them. To the others the server refuses them, which is no fault. */
+export async function opinions(page: number) {
+  const { user_id: userId, com_Id: comid } = currentUser()
+  try {
+    const answer = await ideas(page, { userId, comid })
+    return { ...answer, readable: answer.whole.ret === 0 }
+  } catch (error) {
+    if (error instanceof Refusal && error.answered) return { rows: [], pages: 0, readable: false }
+    throw error
+  }
+}
+
+export async function opinion(ideaId: Id) {
+  const answer = await ask('myIdeaDetial', { ideaId, userId: currentUser().user_id }, { accept: onlyZero })
+  const [found] = answer?.ideaList ?? []
+  if (!found) throw new Refusal('该心声不存在', 200, answer)
+  return found
+}
+
+export function sendOpinion(content: string, signed: boolean): Promise<object> {
+  const { user_id: userId, com_Id: commId } = currentUser()
+  const refused = '提交失败，请联系管理员'
+  return ask('ideasave', { content, userId: signed ? userId : '', commId }, { accept: onlyZero, refused })
+}
