@@ -18,8 +18,16 @@ const company = () => currentUser().com_Id
 
 /** The right to change the company's templates. */
 export const templateRight = 'CDBH00003001'
-export const mayManageTemplates = async () =>
-  (await fetchRights('pages/application/approve/approve')).has(templateRight)
+/** Who had it a moment ago: the pages of a new template follow one another quickly. */
+let known = { user: '' as Id, until: 0 }
+
+export async function mayManageTemplates(): Promise<boolean> {
+  const user = me()
+  if (known.user === user && Date.now() < known.until) return true
+  const may = (await fetchRights('pages/application/approve/approve')).has(templateRight)
+  if (may) known = { user, until: Date.now() + 60_000 }
+  return may
+}
 
 export const allTemplates = async (): Promise<TemplateClassGroup[]> =>
   (await ask('approvalProcessAllShow', { userId: me(), comid: company() })).approvaClasslList ?? []
