@@ -12,7 +12,7 @@ export default {
     { route: `${application}/user_map`, values: { userId: 2 }, taps: ['文本', '历史轨迹'] },
     { route: `${application}/user_locus`, taps: ['在线员工'] },
     { route: `${application}/user_trail`, taps: ['全部成员'] },
-    { route: `${application}/car/car_position`, taps: ['+'] },
+    { route: `${application}/car/car_position`, taps: ['新增'] },
     { route: `${application}/car/car_details`, values: { id: 3 }, taps: ['添加'] },
   ],
   staff: [{ route: `${application}/car/car_details`, values: { id: 3 } }],
