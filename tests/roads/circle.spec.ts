@@ -12,7 +12,7 @@ async function openCircle(page: Page): Promise<void> {
 
 async function say(page: Page, text: string, comment: string): Promise<void> {
   await post(page, text).getByLabel('赞或评论').click()
-  await page.getByRole('menuitem', { name: '评论' }).click()
+  await button(page, '评论').click()
   await front(page).getByPlaceholder('评论').fill(comment)
   await button(page, '发送').click()
 }
@@ -56,7 +56,7 @@ test('a post with nine pictures and a place reaches a colleague once, who likes 
   await expect(seen.getByText('删除')).toHaveCount(0)
 
   // A refusal leaves the heart as it was, whichever way it turns.
-  const heart = front(bo).getByRole('menu').getByRole('button')
+  const heart = front(bo).getByRole('group', { name: '操作' }).getByRole('button')
   for (const [endpoint, before, after] of [
     ['disscussUpdate', '赞', '取消'],
     ['delDiscuss', '取消', '赞'],

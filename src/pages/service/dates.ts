@@ -18,9 +18,21 @@ export function formatDate(date: Date, pattern: string): string {
   return text
 }
 
+/** The time of what is of today, the day of anything else. */
+export function timeOrDay(time: number): string {
+  const date = new Date(time)
+  return formatDate(date, date.toDateString() === new Date().toDateString() ? 'hh:mm' : 'MM月dd日')
+}
+
 /** The phone's local date as forms and requests write it. */
 export function today(): string {
   return formatDate(new Date(), 'yyyy-MM-dd')
+}
+
+/** The date that lies a number of days before another. */
+export function daysBefore(date: string, days: number): string {
+  const [year = 0, month = 0, day = 0] = date.split('-').map(Number)
+  return formatDate(new Date(year, month - 1, day - days), 'yyyy-MM-dd')
 }
 
 /** The local month, such as "2026-03". */

@@ -2,7 +2,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { clearStore, readStore, writeStore } from '@/platform/store'
 import { getUserStorageSync, type ServerUserRecord, setUserStorage, upDateUserStorage } from './currentUser'
-import { formatDate } from './dates'
+import { daysBefore, formatDate } from './dates'
 import { getOfficialUrl, getUrl } from './endpoints'
 import { judge, Refusal } from './request'
 import { officialIp } from './service'
@@ -33,6 +33,8 @@ it('writes dates by their pattern', () => {
   const date = new Date(2024, 2, 5, 15, 8, 9)
   const texts = { 'yyyy-MM-dd': '2024-03-05', 'hh:mm': '15:08', yy年M月d日: '24年3月5日', 'hh hh': '15 hh', MMM: '03' }
   for (const [pattern, text] of Object.entries(texts)) expect(formatDate(date, pattern)).toBe(text)
+  expect(daysBefore('2024-12-31', 91)).toBe('2024-10-01')
+  expect(daysBefore('2024-01-15', 91)).toBe('2023-10-16')
 })
 
 describe('the current user', () => {

@@ -1,7 +1,7 @@
 import { reactive, watch } from 'vue'
 import { onShow } from '@/platform/window'
 import { parkedForm } from '@/pages/service/parkedForm'
-import type { StepEditorDraft, TemplateEditFormState, TemplateFormState } from './types'
+import type { ModelFieldDraft, StepEditorDraft, TemplateEditFormState, TemplateFormState } from './types'
 
 /** The new template: it stays here from its name to its save. */
 export const newTemplate = parkedForm<TemplateFormState>('back_data', { apart: { steps: 'buzhouList' } })
@@ -11,6 +11,18 @@ export const editedTemplate = parkedForm<TemplateEditFormState>('introduceback_d
 
 /** The step whose approver is being chosen. */
 export const stepDraft = parkedForm<StepEditorDraft>('allbuzhouList')
+
+/** A model's field whose type is being chosen, or the icon that was chosen for the model. */
+export const fieldDraft = parkedForm<ModelFieldDraft>('filedvalue', 'plain')
+
+/** A field that is no field of the model yet. */
+export const untouchedField: ModelFieldDraft = {
+  index: 0,
+  fieldname: '',
+  fieldtype: '',
+  fieldtypeid: '',
+  fieldtypchoose: [],
+}
 
 export const emptyTemplate = (): TemplateFormState => ({
   processname: '',

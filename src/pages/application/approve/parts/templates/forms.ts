@@ -1,6 +1,8 @@
 import { written } from '@/pages/service/texts'
 import type { Id, TemplateRows } from '../../types'
-import type { TemplateEditFormState } from './types'
+import type { TemplateModel } from './api'
+import { typeName } from './fieldTypes'
+import type { ModelFieldRow, TemplateEditFormState } from './types'
 
 /** The server may leave out the names of the fixed models. */
 const fixedNames: Record<string, string> = { 0: '请假模板', 5: '用章模板', 7: '报销模板', 8: '通用模板' }
@@ -22,5 +24,24 @@ export function editForm(approvalId: Id, template?: TemplateRows[0]): TemplateEd
     chaosongnumber: Number(template?.seeUserNum) || copies.split(',').filter(Boolean).length,
     stepNum: Number(template?.stepNum) || 0,
     updateintroduce: 1,
+  }
+}
+
+/** A model as its editor holds it; each row of the server also tells the model itself. */
+export function modelForm(rows: readonly ModelFieldRow[] = []): TemplateModel {
+  const [first] = rows
+  return {
+    modelName: written(first?.modelName),
+    imageurl: written(first?.imgUrl) || '../../../static/img/app/pic.png',
+    code: first?.code ?? '',
+    fields: rows.map(({ num, name, type, filecode, chooseList }) => ({
+      fileNum: Number(num),
+      fileName: name,
+      fileUrl: '',
+      filetype: Number(type),
+      filetypename: typeName(type),
+      chooseList,
+      filecode: Number(filecode) === 1 ? 1 : 0,
+    })),
   }
 }
