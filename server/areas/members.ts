@@ -21,7 +21,7 @@ import { addMember, hashPassword } from '../core/company.ts'
 import { byLetter } from '../core/letters.ts'
 import { memberRecord } from './colleagues.ts'
 import { sendSms } from '../core/sms.ts'
-import { findPosts, posts } from '../registers/posts.ts'
+import { posts } from '../registers/posts.ts'
 
 /** Members of a company: stars, administrators, departments, roles and posts, leaving, applications, friends. */
 
@@ -120,9 +120,6 @@ endpoint('updateUserRole', (call) => {
   people.patch(personOf(call.text('userId')).id, { role })
   return ok()
 })
-endpoint('resposibileList', (call) => {
-  return ok({ responsibleList: findPosts(call.number('comid'), call.text('condition')) })
-})
 
 /** Changes only the fields that are sent. */
 endpoint('uploadUserInfo', (call) => {
@@ -143,9 +140,9 @@ endpoint('uploadUserInfo', (call) => {
 })
 
 endpoint('systemAppuser', (call) => {
-  const { id, name, sex, phone, email, deptId } = personOf(call.text('id'))
+  const { id, name, sex, phone, email, deptId, avatar } = personOf(call.text('id'))
   const deptname = departments.get(deptId)?.simplename ?? ''
-  return ok({ data: { id, name, sex, phone, email, deptname, deptid: deptname ? deptId : '' } })
+  return ok({ data: { id, name, sex, phone, email, avatar, deptname, deptid: deptname ? deptId : '' } })
 })
 
 // Leaving.

@@ -93,3 +93,56 @@ test('a day is played from its first point to its last, and others are chosen by
   await front(page).getByRole('button', { name: '地图' }).click()
   await expect(start).toBeVisible()
 })
+
+test('a vehicle keeps its photo until it is saved without, and tells what it costs', async ({ signedIn }) => {
+  const page = await signedIn(phones.leader)
+  await openArea(page, '车辆管理')
+  await front(page).getByText('沪B·9T502').click()
+  const photo = front(page).getByRole('button', { name: '查看图片 1' })
+  await expect(photo).toBeVisible()
+
+  const takeOff = async () => {
+    await front(page).getByText('编辑', { exact: true }).click()
+    await front(page).getByRole('button', { name: '删除图片' }).click()
+    await front(page).getByRole('button', { name: '是', exact: true }).click()
+    await expect(photo).toHaveCount(0)
+  }
+  await takeOff()
+  await front(page).getByText('返回', { exact: true }).click()
+  await expect(photo.locator('img')).toBeVisible()
+  await takeOff()
+  await front(page).getByText('完成', { exact: true }).click()
+  await expect(front(page).getByText('车辆费用(元)')).toBeVisible()
+  await expect(photo).toHaveCount(0)
+
+  const total = front(page).locator('.total b')
+  const before = Number(await total.innerText())
+  const write = async (content: string, money: string) => {
+    await front(page).getByLabel('费用项目').fill(content)
+    await front(page).getByLabel('费用金额').fill(money)
+    await front(page).getByRole('button', { name: '确定' }).click()
+  }
+  const cost = (content: string) => front(page).locator('.swipe-row', { hasText: content })
+  await front(page).getByRole('button', { name: '添加' }).click()
+  await write('洗车', '35.5')
+  await expect(total).toHaveText((before + 35.5).toFixed(2))
+  await cost('洗车').click({ button: 'right' })
+  await cost('洗车').getByRole('button', { name: '修改' }).last().click()
+  await write('洗车打蜡', '80')
+  await expect(total).toHaveText((before + 80).toFixed(2))
+  await cost('洗车打蜡').click({ button: 'right' })
+  await cost('洗车打蜡').getByRole('button', { name: '删除' }).last().click()
+  await expect(total).toHaveText(before.toFixed(2))
+
+  const staff = await signedIn(phones.staff)
+  await openArea(staff, '车辆管理')
+  await front(staff).getByText('沪A·88N26').click()
+  await expect(front(staff).getByRole('button', { name: '添加' })).toBeVisible()
+  await expect(front(staff).getByText('编辑', { exact: true })).toHaveCount(0)
+  await expect(front(staff).getByRole('button', { name: /修改|删除/ })).toHaveCount(0)
+
+  // Without a locator it stays a vehicle.
+  await front(staff).getByText('最后位置').click()
+  await front(staff).getByRole('button', { name: '今日轨迹' }).click()
+  await expect(front(staff).getByText('该车辆没有安装定位器')).toBeVisible()
+})

@@ -21,6 +21,8 @@ export interface MemberDetails {
   sex: number | string
   phone: string
   email: string
+  /** Path of the picture. */
+  avatar?: string | undefined
   deptname: string
   deptid: Id
 }
@@ -28,11 +30,6 @@ export interface MemberDetails {
 export interface RoleEntry {
   id: string
   roleName: string
-}
-
-export interface PostEntry {
-  id: Id
-  responseName: string
 }
 
 export interface MemberApplicationEntry {
@@ -118,10 +115,6 @@ declare module '@/pages/service/endpoints' {
     userlist: { sent: { userId: Id }; result: { roles: MemberRole[] | undefined } }
     jueselist: { sent: { comid: Id; userId: Id }; result: { roles: RoleEntry[] | undefined } }
     updateUserRole: { sent: { userId: Id; roleId: Id }; result: object }
-    resposibileList: {
-      sent: { comid: Id; condition: string }
-      result: { responsibleList: PostEntry[] | undefined }
-    }
     /** Changes only the fields that are sent. */
     uploadUserInfo: { sent: { userId: Id } & MemberChange; result: object }
     updateUsergangwei: { sent: { userId: Id; position: Id }; result: object }

@@ -42,6 +42,18 @@ export interface CostFields {
   money: string
 }
 
+/** A form that the page choosing the vehicle's user hands on. */
+interface HalfFilled {
+  useid: Id
+  name: string
+  carmodel: string
+  carunmber: string
+  carstatenum: Id
+  carposition: string
+  updatetype: Id
+  showupdate: string
+}
+
 declare module '@/pages/service/endpoints' {
   interface Endpoints {
     carinfoList: {
@@ -75,6 +87,7 @@ declare module '@/platform/window/types' {
     'pages/application/car/car_position': { id?: Id }
     'pages/application/car/car_details': { id: Id; buttonid?: Id }
     /** With `carInfoId` that vehicle is changed, else a new one made. */
-    'pages/application/car/add_car': { buttonid?: Id; carInfoId?: Id }
+    'pages/application/car/add_car': { buttonid?: Id; carInfoId?: Id } & Partial<HalfFilled>
+    'pages/application/car/use_carpeople': Partial<HalfFilled> & { carInfoId?: Id }
   }
 }
