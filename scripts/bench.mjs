@@ -148,6 +148,16 @@ async function peopleList() {
   return { time, lost: await lost }
 }
 
+/** The newest page of a chat with a million messages on the phone. */
+async function messageStore() {
+  const page = await openPhone()
+  await page.goto(`${url}/gallery/#/pages/gallery/messageStore`)
+  await page.getByText('写入一百万条消息').click()
+  const time = page.locator('.time .van-cell__value')
+  await time.waitFor({ timeout: 300_000 })
+  return Number.parseFloat(await time.innerText())
+}
+
 async function signedIn() {
   const context = await browser.newContext(devices['Pixel 7'])
   const page = await context.newPage()
@@ -193,6 +203,8 @@ for (const [tab, name, content] of taps) {
 const people = await peopleList()
 console.log(`${'letter list of 5,000 people'.padEnd(34)} ${people.time.toFixed(0).padStart(5)} ms`)
 console.log(`frames lost while it scrolls fast  ${people.lost.toFixed(1).padStart(5)} %`)
+const newest = await messageStore()
+console.log(`${'newest 20 of 1,000,000 messages'.padEnd(34)} ${newest.toFixed(1).padStart(5)} ms (wanted: 10 ms)`)
 
 await browser.close()
 server.kill()

@@ -21,7 +21,7 @@ import { addMember, hashPassword } from '../core/company.ts'
 import { byLetter } from '../core/letters.ts'
 import { memberRecord } from './colleagues.ts'
 import { sendSms } from '../core/sms.ts'
-import { findPosts, posts } from '../registers/posts.ts'
+import { posts } from '../registers/posts.ts'
 
 /** Members of a company: stars, administrators, departments, roles and posts, leaving, applications, friends. */
 
@@ -119,9 +119,6 @@ endpoint('updateUserRole', (call) => {
   if (!role) refuse('请选择角色')
   people.patch(personOf(call.text('userId')).id, { role })
   return ok()
-})
-endpoint('resposibileList', (call) => {
-  return ok({ responsibleList: findPosts(call.number('comid'), call.text('condition')) })
 })
 
 /** Changes only the fields that are sent. */

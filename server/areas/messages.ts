@@ -194,6 +194,18 @@ endpoint('groupListForUserId', (call) => {
   return ok({ ret: { groupId: group.groupId, useList } })
 })
 
+endpoint('groupDetial', (call) => {
+  const group = groupOf(call.text('groupId'))
+  const { name: groupName, members, applytypeId: applyTyppeId } = group
+  return ok({ groupName, userIdS: members.join(), userImg: faces(group).join(), applyTyppeId })
+})
+
+/** Colleagues by their ids, for who knows nothing else of them. */
+endpoint('appuseruserList', (call) => {
+  const found = call.list('userIdList').map((id) => people.get(id))
+  return ok({ data: found.filter((person) => person !== undefined).map(({ name, avatar }) => ({ name, avatar })) })
+})
+
 endpoint('groupUpdateFriend', (call) => {
   const group = groupOf(call.text('groupId'))
   const added = call.list('userIdList').map((id) => personOf(id).id)

@@ -1,12 +1,18 @@
 import type { Conversation, EngineMessage, MessageContent } from '../../src/platform/messaging.ts'
+import { deskAction } from '../core/desk.ts'
 import { web } from '../core/http.ts'
+import { people, refuse, seedOnce } from '../core/index.ts'
 import { signal } from '../core/push.ts'
 import { records } from '../core/records.ts'
+import { groups } from './messages/chats.ts'
+import { olderGroups } from './messages/olderGroups.ts'
 
 /** The messaging engine's service: keeps the chats that the admin server doesn't know, and delivers their messages. */
 interface Kept extends Omit<EngineMessage, 'messageUId'> {
   /** Names the conversation, whoever of the two asks. */
   conversation: string
+  /** The phone or browser that has sent it. */
+  clientid?: string
 }
 const messages = records<Kept>('engineMessages')
 
@@ -20,17 +26,25 @@ function seenBy(userId: string, message: Kept & { id: number }): EngineMessage {
   return { ...message, messageUId: String(message.id), targetId }
 }
 
-web.post('/push/chat/send', async (context) => {
-  const { userId, ...sent } = await context.req.json<{ userId: string } & Conversation & MessageContent>()
-  const conversation = nameOf(userId, sent)
-  const sentTime = Math.max(Date.now(), (messages.where({}).at(-1)?.sentTime ?? 0) + 1)
-  const message = messages.add({ ...sent, conversation, senderUserId: userId, sentTime })
-  // A group's members are those who have written in it.
-  const others =
-    sent.type === 'private' ? [sent.targetId] : messages.where({ conversation }).map((one) => one.senderUserId)
-  for (const other of new Set(others)) if (other !== userId) signal(Number(other), 'chat', seenBy(other, message))
-  return context.json(seenBy(userId, message))
-})
+/** Whom a message reaches; the members of a group that nobody has listed are those who have written in it. */
+function readersOf({ type, targetId, senderUserId }: Kept): string[] {
+  if (type === 'private') return [senderUserId, targetId]
+  const members = groups.find({ groupId: targetId })?.members
+  return members?.map(String) ?? messages.where({ conversation: targetId }).map((message) => message.senderUserId)
+}
+
+type Sent = { userId: string; clientid?: string } & Conversation & MessageContent
+
+function say({ userId, ...sent }: Sent, time = Date.now()): EngineMessage {
+  const sentTime = Math.max(time, (messages.where({}).at(-1)?.sentTime ?? 0) + 1)
+  const message = messages.add({ ...sent, conversation: nameOf(userId, sent), senderUserId: userId, sentTime })
+  for (const reader of new Set(readersOf(message))) {
+    if (reader !== userId) signal(Number(reader), 'chat', seenBy(reader, message))
+  }
+  return seenBy(userId, message)
+}
+
+web.post('/push/chat/send', async (context) => context.json(say(await context.req.json<Sent>())))
 
 web.post('/push/chat/history', async (context) => {
   const { userId, before = Infinity, count, ...of } = await context.req.json()
@@ -41,4 +55,39 @@ web.post('/push/chat/history', async (context) => {
       .toReversed()
       .map((message) => seenBy(userId, message)),
   )
+})
+
+/** What a phone lacks of its user's chats: all that it hasn't sent itself. */
+web.post('/push/chat/missed', async (context) => {
+  const { userId, clientid, after } = await context.req.json()
+  const missed = messages.where(
+    (message) =>
+      message.sentTime > after &&
+      (message.senderUserId !== userId || message.clientid !== clientid) &&
+      readersOf(message).includes(userId),
+  )
+  return context.json(missed.slice(0, 100).map((message) => seenBy(userId, message)))
+})
+
+seedOnce('olderGroups', () => {
+  const said = olderGroups.flatMap(({ groupId, name, members, talk }) => {
+    groups.add({ groupId, name, members, applytypeId: '' })
+    return talk.map((message) => ({ ...message, targetId: groupId }))
+  })
+  for (const { at, from, ...message } of said.toSorted((one, other) => one.at - other.at)) {
+    say({ userId: String(from), type: 'group', ...message }, at)
+  }
+})
+
+deskAction('olderGroup', {
+  title: '在旧版群聊中发言',
+  fields: {
+    phone: '发言人',
+    group: { label: '群聊', choices: Object.fromEntries(olderGroups.map(({ groupId, name }) => [groupId, name])) },
+    text: '内容',
+  },
+  run({ phone, group, text }) {
+    const person = people.find({ phone: phone! }) ?? refuse('没有这个人')
+    say({ userId: String(person.id), type: 'group', targetId: group!, messageType: 2, text: text! })
+  },
 })

@@ -72,6 +72,8 @@ export interface Settings {
   mapCentre: { lat: number; lng: number }
   /** Answers `address`, the text of the WGS-84 point that it gets as `lat` and `lng`. */
   addressLookUp: string
+  /** The province where the company's vehicles drive: their last addresses are shown without it. */
+  homeProvince: string
   /** Folder of the bucket with the two pictures of the check-in page: shangban.png and xiaban.png. */
   checkInBanners: string
   /** What the page about the app says; an empty text leaves its line out. */
@@ -132,6 +134,7 @@ export const settings: Settings = {
   mapCoordinates: 'WGS-84',
   mapCentre: { lat: 31.2304, lng: 121.4737 },
   addressLookUp: `${origin}/map/address`,
+  homeProvince: '上海市',
   checkInBanners: 'attendance/',
   slogan: '让协作更简单',
   productUrl: origin,

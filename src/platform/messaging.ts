@@ -1,6 +1,6 @@
 import { settings } from '@/app/settings'
 import { sendRequest } from './http'
-import { liveConnection } from './push'
+import { liveConnection, pushIdentity } from './push'
 
 /** Whom a chat is with: a person or an official account, or a group. */
 export interface Conversation {
@@ -25,12 +25,27 @@ export interface EngineMessage extends Conversation, MessageContent {
   sentTime: number
 }
 
+/** Why a message hasn't been sent. */
+export class EngineFailure extends Error {
+  constructor(
+    /** -1 when the engine doesn't know the user (any more), -2 when it can't be reached. */
+    readonly code: number,
+  ) {
+    super(`the messaging engine answers ${code}`)
+  }
+}
+
 /** The instant-messaging engine, for the chats that the admin server doesn't keep. */
 export interface MessagingEngine {
-  /** Fails when the message hasn't been sent. */
+  /** Fails with an `EngineFailure` when the message hasn't been sent. */
   send(to: Conversation, content: MessageContent): Promise<EngineMessage>
   /** The newest messages, or those before a time; the newest comes first. */
   history(of: Conversation, before?: number, count?: number): Promise<EngineMessage[]>
+  /**
+   * Hands over all messages that this phone hasn't taken yet, the oldest first and some at a time, for a store of its
+   * own. They are taken once `keep` has ended; what fails there comes again the next time.
+   */
+  take(keep: (messages: EngineMessage[]) => Promise<void>): Promise<void>
   disconnect(): void
 }
 
@@ -44,22 +59,37 @@ export async function connectMessaging(
 ): Promise<MessagingEngine | undefined> {
   const connection = await liveConnection()
   if (!connection) return undefined
+  const { clientid } = await pushIdentity()
   const hear = (event: MessageEvent<string>) => receive(JSON.parse(event.data) as EngineMessage)
   connection.addEventListener('chat', hear)
 
   async function call<Answer>(operation: string, values: object): Promise<Answer> {
-    const { status, body } = await sendRequest(`${settings.pushUrl}chat/${operation}`, {
+    const sent = sendRequest(`${settings.pushUrl}chat/${operation}`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify({ userId, ...values }),
+      body: JSON.stringify({ userId, clientid, ...values }),
     })
-    if (status !== 200 || typeof body !== 'object') throw new Error(`the messaging engine answers ${status}`)
+    const { status, body } = await sent.catch(() => ({ status: -2, body: undefined }))
+    if (status !== 200 || typeof body !== 'object') throw new EngineFailure(status === 401 ? -1 : status)
     return body as Answer
   }
+
+  // Belongs to the browser as the taken messages do, and stays when its user changes.
+  const taken = `messages-taken-${userId}`
 
   return {
     send: (to, content) => call('send', { ...to, ...content }),
     history: (of, before, count = 20) => call('history', { ...of, before, count }),
+    // All windows of the browser have one store: each message goes to one of them.
+    take: (keep) =>
+      navigator.locks.request(taken, async () => {
+        for (;;) {
+          const messages = await call<EngineMessage[]>('missed', { after: Number(localStorage.getItem(taken)) })
+          if (!messages.length) return
+          await keep(messages)
+          localStorage.setItem(taken, String(messages.at(-1)!.sentTime))
+        }
+      }),
     disconnect: () => connection.removeEventListener('chat', hear),
   }
 }

@@ -72,7 +72,7 @@ test('a member who has left is signed out, and nothing of theirs stays on the ph
 
 test('a menu that lies open closes when another tab is shown', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
-  await front(page).getByRole('button', { name: '新增' }).click()
+  await front(page).getByRole('button', { name: '新增', exact: true }).click()
   await expect(front(page).getByRole('menuitem', { name: '发起群聊' })).toBeVisible()
   // The menu covers the tabs, but a message that is tapped or an address may lead to one.
   await page.evaluate(() => (location.hash = '#/pages/book/home'))

@@ -38,9 +38,13 @@ export interface MessageList {
 
 /**
  * The messages of one chat. `fetch` brings a page of its history, page 0 the newest. The pages move on with every new
- * message, so they are joined by the messages' ids: none is doubled, none is missing.
+ * message, so they are joined by the messages' ids: none is doubled, none is missing. Where pages have a fixed size, a
+ * shorter one is the oldest; else an empty one ends the history.
  */
-export function useMessages(fetch: (page: number) => Promise<ChatMessage[]>): MessageList {
+export function useMessages(
+  fetch: (page: number) => Promise<ChatMessage[]>,
+  { pageSize = 1 }: { pageSize?: number } = {},
+): MessageList {
   const page = usePage()
   const list = shallowReactive({
     rows: [] as readonly ChatMessage[],
@@ -94,7 +98,7 @@ export function useMessages(fetch: (page: number) => Promise<ChatMessage[]>): Me
       if (newest.length) list.rows = [...earlier, ...newest, ...sentMeanwhile]
       if (!joined && (newest.length || next === undefined)) {
         next = 1
-        list.state = newest.length ? 'more' : 'end'
+        list.state = newest.length < pageSize ? 'end' : 'more'
       }
     } catch (error) {
       if (next === undefined) list.state = 'failed'
@@ -124,7 +128,7 @@ export function useMessages(fetch: (page: number) => Promise<ChatMessage[]>): Me
         const fresh = found.filter(({ id }) => !known.has(id))
         if (!fresh.length) continue
         list.rows = [...fresh, ...list.rows]
-        list.state = 'more'
+        list.state = found.length < pageSize ? 'end' : 'more'
         return
       }
       list.state = 'end'

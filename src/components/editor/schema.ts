@@ -1,4 +1,4 @@
-import { Extension, mergeAttributes, Mark } from '@tiptap/core'
+import { Extension, mergeAttributes, Mark, Node } from '@tiptap/core'
 import { Image } from '@tiptap/extension-image'
 import { StarterKit } from '@tiptap/starter-kit'
 
@@ -38,6 +38,32 @@ const Script = Mark.create({
   ],
 })
 
+/** A box with a ground of its own, such as the head of an answered mail. */
+const Box = Node.create({
+  name: 'box',
+  group: 'block',
+  content: 'block+',
+  addAttributes: () => ({ style: { default: null } }),
+  parseHTML: () => [{ tag: 'div', getAttrs: (element) => element.style.backgroundColor !== '' && null }],
+  renderHTML: ({ HTMLAttributes }) => ['div', HTMLAttributes, 0],
+})
+
+/** A table of a loaded text: it stays as it is, or goes as a whole. Its HTML has been cleaned with the text. */
+const Table = Node.create({
+  name: 'table',
+  group: 'block',
+  atom: true,
+  addAttributes: () => ({
+    html: { default: '', parseHTML: (element) => element.outerHTML, rendered: false },
+  }),
+  parseHTML: () => [{ tag: 'table' }],
+  renderHTML: ({ node }) => {
+    const holder = document.createElement('template')
+    holder.innerHTML = node.attrs.html as string
+    return holder.content.firstElementChild!
+  },
+})
+
 /** What a text may hold. Links stay where a loaded text has them; typing makes none. */
 export const schema = [
   StarterKit.configure({
@@ -54,4 +80,6 @@ export const schema = [
   }),
   BlockLook,
   Script,
+  Box,
+  Table,
 ]

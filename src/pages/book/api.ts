@@ -41,8 +41,7 @@ export const roleOf = async (userId: Id) => (await ask('userlist', { userId }))?
 export const roles = async (userId: Id) =>
   ((await ask('jueselist', { comid: company(), userId }))?.roles ?? []).filter(({ id }) => String(id).length !== 4)
 export const setRole = (userId: Id, roleId: Id) => ask('updateUserRole', { userId, roleId }, saved)
-export const posts = async (condition: string) =>
-  (await ask('resposibileList', { comid: company(), condition }))?.responsibleList ?? []
+export { postsNamed as posts } from '@/pages/application/post/api'
 export const setPost = (userId: Id, position: Id) => ask('updateUsergangwei', { userId, position }, saved)
 /** Ends a membership. */
 export const handOver = (NuserId: Id, successor: Id) => ask('userCover', { NuserId, userId: me(), deptid: successor })

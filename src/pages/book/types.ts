@@ -30,11 +30,6 @@ export interface RoleEntry {
   roleName: string
 }
 
-export interface PostEntry {
-  id: Id
-  responseName: string
-}
-
 export interface MemberApplicationEntry {
   id: Id
   name: string
@@ -118,10 +113,6 @@ declare module '@/pages/service/endpoints' {
     userlist: { sent: { userId: Id }; result: { roles: MemberRole[] | undefined } }
     jueselist: { sent: { comid: Id; userId: Id }; result: { roles: RoleEntry[] | undefined } }
     updateUserRole: { sent: { userId: Id; roleId: Id }; result: object }
-    resposibileList: {
-      sent: { comid: Id; condition: string }
-      result: { responsibleList: PostEntry[] | undefined }
-    }
     /** Changes only the fields that are sent. */
     uploadUserInfo: { sent: { userId: Id } & MemberChange; result: object }
     updateUsergangwei: { sent: { userId: Id; position: Id }; result: object }

@@ -1,9 +1,12 @@
 import { initialOf } from '@/platform/pinyin'
 import { currentUser } from '@/pages/service/currentUser'
 import type { ListPage } from '@/pages/service/pagedList'
-import type { Id, PersonLetterGroup } from '@/pages/service/people'
+import { type Id, type PersonLetterGroup, sameId } from '@/pages/service/people'
 import { ask } from '@/pages/service/request'
 import type { ChatListRecord, GroupMember, ServerChatMessage } from './types'
+
+// The list of the older chats counts what waits here too.
+export { mergeCategories, unreadIn } from './parts/categories'
 
 const me = () => currentUser().user_id
 
@@ -51,6 +54,12 @@ export const groupMembers = async (id: Id): Promise<GroupMember[]> =>
 
 export const addToGroup = (groupId: Id, people: readonly Id[]) =>
   ask('groupUpdateFriend', { groupId, userIdList: people.join() })
+
+/** Renames a group; true once the server has done it for this very group. */
+export async function renameGroup(groupId: Id, members: readonly Id[], userNameList: string): Promise<boolean> {
+  const group = { groupId, creId: me(), userIdList: members.join(), userNameList }
+  return sameId((await ask('groupUpdateFriendAll', group))?.groupId, groupId)
+}
 
 /** The company's people under their letters. */
 export async function colleagues(): Promise<PersonLetterGroup[]> {

@@ -8,3 +8,13 @@ export type ConversationKind = (typeof ConversationType)[keyof typeof Conversati
 
 /** Folder of the object storage for what is sent in chats. */
 export const chatMessagesSrc = 'chatMessages/'
+
+const labels: Record<number, string> = {
+  [MESSAGE_TYPE.VOICE]: '[语音]',
+  [MESSAGE_TYPE.IMAGE]: '[图片]',
+  [MESSAGE_TYPE.FILE]: '[文件]',
+}
+
+/** The last message of a chat in one line. */
+export const lastMessage = ({ msgtype, content }: { msgtype: number | string; content: string }) =>
+  Number(msgtype) === MESSAGE_TYPE.TEXT ? content : (labels[Number(msgtype)] ?? '')

@@ -18,6 +18,12 @@ export function formatDate(date: Date, pattern: string): string {
   return text
 }
 
+/** The time of what is of today, the day of anything else. */
+export function timeOrDay(time: number): string {
+  const date = new Date(time)
+  return formatDate(date, date.toDateString() === new Date().toDateString() ? 'hh:mm' : 'MM月dd日')
+}
+
 /** The phone's local date as forms and requests write it. */
 export function today(): string {
   return formatDate(new Date(), 'yyyy-MM-dd')

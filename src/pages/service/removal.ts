@@ -5,6 +5,8 @@ export interface RemovalOptions<Rest extends unknown[]> {
   /** What the user is asked, such as "是否删除该供应商". An empty text deletes without asking. */
   question: string | ((...rest: Rest) => string)
   title?: string
+  /** The words of the two buttons, the one that deletes first. */
+  answers?: readonly [yes: string, no: string]
   /** What the user reads once it is gone. */
   done?: string
   /** What follows: "back" to the page below, or reading the list again. */
@@ -14,12 +16,18 @@ export interface RemovalOptions<Rest extends unknown[]> {
 /** Asks, deletes, then goes back or reads the list again. A refusal is shown, and everything stays as it was. */
 export function useRemoval<Rest extends unknown[]>(
   remove: (...rest: Rest) => Promise<unknown>,
-  { question, title = '警告', done, after }: RemovalOptions<Rest>,
+  {
+    question,
+    title = '警告',
+    answers: [confirmText, cancelText] = ['确定', '取消'],
+    done,
+    after,
+  }: RemovalOptions<Rest>,
 ): Action<Rest> {
   const page = usePage()
   return useAction(async (...rest: Rest) => {
     const message = typeof question === 'string' ? question : question(...rest)
-    if (message && !(await page.confirm({ title, message }))) return
+    if (message && !(await page.confirm({ title, message, confirmText, cancelText }))) return
     const release = page.showLoading('加载中……')
     try {
       await remove(...rest)

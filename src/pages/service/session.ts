@@ -6,7 +6,7 @@ import { listenForMessages } from './pushMessages'
 import { Refusal } from './request'
 
 /** Keys that outlast a change of user; all others belong to the one who left them. */
-const kept = /^(userhistoryvalue|lastUser|homelist.*)$/
+const kept = /^(userhistoryvalue|lastUser|homelist.*|.*_member)$/
 
 /**
  * Begins the session of the user whom a sign-in or a change of account has brought, and opens the message tab. What was

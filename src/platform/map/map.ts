@@ -20,6 +20,8 @@ export function drawMap(element: HTMLElement, centre: Point, zoom = 16): TileMap
     attributionControl: false,
     minZoom: 3,
     maxZoom: 19,
+    // Half steps let what a map must hold fill more of it.
+    zoomSnap: 0.5,
     // Lines and circles are drawn beyond the edge, so that they don't end there while the map is dragged.
     renderer: new SVG({ padding: 1 }),
   })

@@ -1,4 +1,4 @@
-import type { Id } from '@/pages/service/people'
+import type { DepartmentTreeNode, Id } from '@/pages/service/people'
 
 /** A notice as lists show it; each list brings the fields that it needs. */
 export interface NoticeEntry {
@@ -121,6 +121,13 @@ declare module '@/pages/service/endpoints' {
       }
     }
     updateSignNotice: { sent: { userId: Id; noticeId: Id; imgUrl: string }; result: object }
+  }
+}
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    select_member2T: { id: Id }
+    checkboxChecked_member: { checkids: Id[]; element: DepartmentTreeNode[] }
   }
 }
 

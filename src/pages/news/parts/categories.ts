@@ -1,7 +1,7 @@
 import { readStore, writeStore } from '@/platform/store'
 import type { PageHandle, RouteName, RouteValues } from '@/platform/window'
 import { currentUser } from '@/pages/service/currentUser'
-import { formatDate } from '@/pages/service/dates'
+import { timeOrDay } from '@/pages/service/dates'
 import type { MessageCategoryEntry } from '@/pages/service/unread'
 
 /** A category that the message tab has shown. */
@@ -27,11 +27,6 @@ const readHistory = () => readStore<CategoryHistoryRecord[]>(historyKey()) ?? []
 /** What the tab showed last, for its first moment. */
 export const shownCategories = () => newestFirst(readHistory())
 
-function label(time: number): string {
-  const date = new Date(time)
-  return formatDate(date, date.toDateString() === new Date().toDateString() ? 'hh:mm' : 'MM月dd日')
-}
-
 export const unreadIn = (entries: readonly MessageCategoryEntry[]): number =>
   entries.reduce((sum, { size }) => sum + (Number(size) || 0), 0)
 
@@ -47,7 +42,7 @@ export function mergeCategories(entries: readonly MessageCategoryEntry[]): Categ
     .map((entry): CategoryHistoryRecord => {
       // The text "0" is a time of its own, the number 0 is none.
       const sentTime = entry.timeLone ? Number(entry.timeLone) : Date.now()
-      return { id: '00889', type: 889, time: label(sentTime), body: { ...entry, sentTime }, sentTime }
+      return { id: '00889', type: 889, time: timeOrDay(sentTime), body: { ...entry, sentTime }, sentTime }
     })
   writeStore(historyKey(), shown)
   writeStore('thisusMsg', unreadIn(entries))

@@ -1,17 +1,7 @@
 import type { PageHandle } from '@/platform/window'
-import { ConversationType, MESSAGE_TYPE } from '@/pages/service/chats'
+import { ConversationType } from '@/pages/service/chats'
 import { formatDate } from '@/pages/service/dates'
 import type { ChatListRecord } from '../types'
-
-const labels: Record<number, string> = {
-  [MESSAGE_TYPE.VOICE]: '[语音]',
-  [MESSAGE_TYPE.IMAGE]: '[图片]',
-  [MESSAGE_TYPE.FILE]: '[文件]',
-}
-
-/** The last message of a chat in one line. */
-export const lastMessage = ({ msgtype, content }: ChatListRecord) =>
-  Number(msgtype) === MESSAGE_TYPE.TEXT ? content : (labels[Number(msgtype)] ?? '')
 
 export const shortName = (name: string | null | undefined) =>
   name && name.length > 20 ? `${name.slice(0, 15)}...` : name || '未命名'

@@ -91,6 +91,13 @@ export async function saveReceiveMsg(
   targetId: Id,
   conversationType: ConversationKind,
 ): Promise<void> {
+  if (await reached(saveListEntry(record, targetId, conversationType))) {
+    await imsUpdateChatList(record.userId, targetId, 0, '', '', '', '')
+  }
+}
+
+/** Stores what the user's own list shows of a chat. */
+export function saveListEntry(record: ServerChatMessage, targetId: Id, conversationType: ConversationKind) {
   const entry: ChatListRecord = {
     type: conversationType,
     time: record.sendTime,
@@ -106,9 +113,7 @@ export async function saveReceiveMsg(
     avatarFace: record.userIdAvatar,
   }
   const parameters = { userId: record.userId, allList: JSON.stringify([entry]) }
-  if (await reached(ask('imGroupChatSaveINIt', parameters, { method: 'FORM' }))) {
-    await imsUpdateChatList(record.userId, targetId, 0, '', '', '', '')
-  }
+  return ask('imGroupChatSaveINIt', parameters, { method: 'FORM' })
 }
 
 /** Puts a group that nobody has written to yet on the user's chat list, where they find it again. */

@@ -1,6 +1,6 @@
 import { fetchRights } from '@/pages/service/areaRights'
 import { currentUser } from '@/pages/service/currentUser'
-import { ask, onlyZero, request } from '@/pages/service/request'
+import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
 import type { FieldOption, Id, TemplateClassGroup, TemplateRows, TemplateStepRow } from '../../types'
 import type {
   ModelEntry,
@@ -32,8 +32,11 @@ export async function mayManageTemplates(): Promise<boolean> {
 export const allTemplates = async (): Promise<TemplateClassGroup[]> =>
   (await ask('approvalProcessAllShow', { userId: me(), comid: company() })).approvaClasslList ?? []
 
-export const nameTaken = async (approvalName: string): Promise<boolean> =>
-  Boolean((await ask('repeatApprovalName', { approvalName, comid: company() }))?.result)
+/** Refuses a name that another template has. */
+export async function checkName(approvalName: string): Promise<void> {
+  const found = await ask('repeatApprovalName', { approvalName, comid: company() })
+  if (found?.result) throw new Refusal('该名称已被占用，请重新输入', 200)
+}
 
 export const saveTemplate = ({ steps, ...form }: TemplateFormState) =>
   ask(

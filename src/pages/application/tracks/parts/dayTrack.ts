@@ -1,0 +1,57 @@
+import { settings } from '@/app/settings'
+import { fetchPersonDay, fetchVehicleDay } from '../api'
+import type { DayTrajectory, TrajectoryPoint } from '../types'
+import { type Station, stationOf } from './stations'
+
+/** A day as the page shows it. */
+export interface DayTrack {
+  name: string
+  avatar: string
+  describe: string
+  banner: string
+  /** The track has no gaps. */
+  complete: boolean
+  stations: Station[]
+  /** There is no track, only where a vehicle was last. */
+  lastOnly?: boolean
+}
+
+/** Whose day it is. */
+export type Subject = Pick<DayTrack, 'name' | 'avatar'>
+type Answer = Awaited<ReturnType<typeof fetchPersonDay>>
+
+/** An answer without a state brings no track. */
+const hasTrack = (result: Answer['result']): result is DayTrajectory & { warning: string } =>
+  typeof result?.warning === 'string'
+
+/** `known` is whom the page shows already: an answer without a track may not name them. */
+function read({ msg, result }: Answer, known: Subject): DayTrack {
+  const subject = { name: result?.name || known.name, avatar: result?.avatar || known.avatar }
+  if (!hasTrack(result))
+    return { ...subject, describe: '', banner: msg || '当天没有轨迹', complete: false, stations: [] }
+  return {
+    ...subject,
+    describe: result.describe ?? '',
+    banner: result.warning,
+    complete: result.warning === '轨迹完整',
+    stations: (result.list ?? []).filter(Boolean).map(stationOf),
+  }
+}
+
+export const personDay = async (userId: string, day: string, known: Subject): Promise<DayTrack> =>
+  read(await fetchPersonDay(userId, day), known)
+
+export async function vehicleDay(carId: string, userId: string, day: string, known: Subject): Promise<DayTrack> {
+  const answer = await fetchVehicleDay(carId, userId, day)
+  const track = read(answer, known)
+  if (!hasTrack(answer.result)) return track
+  const last = track.stations.at(-1)?.address?.replace(settings.homeProvince, '')
+  return { ...track, complete: true, banner: last ? `最后位置:${last}` : '暂无位置' }
+}
+
+/** Where a vehicle was last, before its track is asked for. */
+export function lastKnown(point: TrajectoryPoint, known: Subject): DayTrack {
+  const station = stationOf(point)
+  const banner = station.address ? `最后位置：${station.address}` : ''
+  return { ...known, describe: '', banner, complete: true, stations: [station], lastOnly: true }
+}

@@ -1,0 +1,65 @@
+import { shallowRef } from 'vue'
+import { connectMessaging, EngineFailure, type EngineMessage, type MessagingEngine } from '@/platform/messaging'
+import { onUnload } from '@/platform/window'
+import { currentUser } from '../currentUser'
+import { keepUp } from '../keepUp'
+import type { Id } from '../people'
+import { Refusal } from '../request'
+import { saveSenderMsg } from './msgstorage'
+import { addMembers } from './partners'
+import { openSqlite, StoreError } from './sqlLitebase'
+
+/**
+ * Brings the messages of the older chats onto the phone: what has come since the last time, and what comes while the
+ * page is open. `read` shows them. The state tells whether the phone can keep them at all.
+ */
+export function useArrivals(read: () => Promise<unknown>) {
+  const { user_id: userId } = currentUser()
+  const state = shallowRef<'loading' | 'ready' | 'impossible'>('loading')
+  let engine: MessagingEngine | undefined
+  let closed = false
+
+  const take = keepUp(async () => {
+    await engine?.take((messages) => file(messages, userId)).catch(waitForNext)
+    // Another window of the browser may have filed them.
+    await read()
+  })
+
+  async function connect(): Promise<void> {
+    try {
+      await openSqlite()
+    } catch (error) {
+      if (!(error instanceof StoreError)) throw error
+      if (error.code !== -1402) return void (state.value = 'impossible')
+    }
+    await read()
+    engine = await connectMessaging(String(userId), () => void take())
+    if (closed) return engine?.disconnect()
+    await take()
+    state.value = 'ready'
+  }
+
+  onUnload(() => {
+    closed = true
+    engine?.disconnect()
+  })
+  void connect()
+  return state
+}
+
+/** Files messages chat by chat, once it is known whom each chat is with. */
+async function file(messages: readonly EngineMessage[], userId: Id): Promise<void> {
+  for (const targetId of new Set(messages.map((message) => message.targetId))) {
+    const chat = messages.filter((message) => message.targetId === targetId)
+    // One that the admin server has closed or never known keeps its messages; it only has no name.
+    await addMembers(targetId, userId, chat[0]!.type).catch((error: unknown) => {
+      if (!(error instanceof Refusal && error.answered)) throw error
+    })
+    await saveSenderMsg(chat, userId)
+  }
+}
+
+/** Without a network the messages wait at the engine. */
+function waitForNext(error: unknown): void {
+  if (!(error instanceof EngineFailure || error instanceof Refusal)) throw error
+}

@@ -1,0 +1,15 @@
+import { expect, it } from 'vitest'
+import { spread } from './spread'
+
+it('moves only what would cover another, and never far', () => {
+  const office = { x: 100, y: 100 }
+  const places = [office, { x: 500, y: 100 }, ...Array.from({ length: 30 }, () => office)]
+  const spots = spread(places, 60, 70)
+  expect(spots.slice(0, 2)).toEqual(places.slice(0, 2))
+  spots.forEach((one, index) => {
+    expect(Math.hypot(one.x - places[index]!.x, one.y - places[index]!.y)).toBeLessThan(300)
+    for (const other of spots.slice(index + 1)) {
+      expect(Math.abs(one.x - other.x) >= 60 || Math.abs(one.y - other.y) >= 70).toBe(true)
+    }
+  })
+})

@@ -1,0 +1,133 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, front, phones, test } from '../road'
+
+const mailbox = 'pages/application/mailbox'
+const anran = '13800000100'
+
+const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
+const field = (page: Page, label: string) => front(page).locator('.van-field', { hasText: label })
+const mail = (page: Page, title: string) =>
+  front(page)
+    .locator('.list-row')
+    .filter({ has: page.getByText(title, { exact: true }) })
+const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${mailbox}/${name}`)
+
+async function open(page: Page, name: string): Promise<void> {
+  await page.evaluate((address) => void (location.hash = address), `/${mailbox}/${name}`)
+  await onPage(page, name)
+}
+
+async function choose(page: Page, label: string, name: string): Promise<void> {
+  await field(page, label).click()
+  await front(page).getByRole('checkbox', { name }).click()
+  await button(page, '确定').click()
+  await expect(field(page, label)).toContainText(name)
+}
+
+async function attach(page: Page, add: Locator, names: string[], mimeType: string): Promise<void> {
+  const chooser = page.waitForEvent('filechooser')
+  await add.click()
+  const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>')
+  await (await chooser).setFiles(names.map((name) => ({ name, mimeType, buffer })))
+}
+
+test('a mail with copies, pictures and a document arrives, is answered, passed on and deleted', async ({
+  signedIn,
+  server,
+}) => {
+  const [sender, reader, copied] = [await signedIn(phones.leader), await signedIn(phones.staff), await signedIn(anran)]
+  await open(sender, 'mailbox_home')
+  // Whom an abandoned mail was for stays with it.
+  await button(sender, '写邮件').click()
+  await choose(sender, '收件人', '白雪')
+  await button(sender, '取消').click()
+  await button(sender, '写邮件').click()
+  await expect(field(sender, '收件人')).toContainText('选择联系人')
+  await button(sender, '发送').click()
+  await expect(sender.getByText('请选择收件人')).toBeVisible()
+
+  await field(sender, '收件人').click()
+  await front(sender).getByPlaceholder('搜索').fill('小雨')
+  await front(sender).getByRole('checkbox', { name: '林小雨' }).click()
+  await button(sender, '确定').click()
+  await choose(sender, '抄送', '安然')
+  await front(sender).getByPlaceholder('输入主题').fill('样品 <b>清单</b>')
+  await front(sender).getByLabel('正文').fill('请核对数量')
+  await server.desk('fault', { request: 'POST /bucket/', fate: 'refuse', times: '1' })
+  await attach(sender, front(sender).getByLabel('添加图片'), ['甲.svg', '乙.svg', '丙.svg'], 'image/svg+xml')
+  await attach(sender, front(sender).getByText('添加', { exact: true }), ['样品清单.xlsx'], 'application/vnd.ms-excel')
+  await button(sender, '发送').click()
+  await expect(sender.getByText('有文件上传失败，请重试或删除后再提交')).toBeVisible()
+  await front(sender).getByText('点击重试').click()
+  await server.desk('fault', { request: 'emailsave', fate: 'refuse', text: '邮箱已满', times: '1' })
+  await button(sender, '发送').click()
+  await expect(sender.getByText('邮箱已满')).toBeVisible()
+  await expect(field(sender, '抄送')).toContainText('安然')
+  await expect(front(sender).getByLabel('正文')).toHaveText('请核对数量')
+  await button(sender, '发送').click()
+  await expect(sender.getByText('邮件发送成功')).toBeVisible()
+  await onPage(sender, 'mailbox_home')
+
+  await front(reader).locator('.talk', { hasText: '邮件' }).click()
+  await expect(mail(reader, '样品 <b>清单</b>').locator('.dot')).toBeVisible()
+  await mail(reader, '样品 <b>清单</b>').click()
+  await expect(front(reader).locator('.clean-html')).toHaveText('请核对数量')
+  await expect(front(reader).getByLabel(/查看图片/)).toHaveCount(3)
+  await expect(front(reader).locator('.document')).toContainText('样品清单.xlsx')
+
+  await front(reader).getByText('转发', { exact: true }).click()
+  await expect(front(reader).getByPlaceholder('输入主题')).toHaveValue('转发: 样品 <b>清单</b>')
+  await expect(field(reader, '收件人')).toContainText('选择联系人')
+  await reader.goBack()
+  await front(reader).getByText('回复', { exact: true }).click()
+  await expect(field(reader, '收件人')).toContainText('周明远')
+  await expect(front(reader).getByLabel('正文')).toContainText('主题: 样品 <b>清单</b>')
+  await front(reader).getByLabel('正文').press('ControlOrMeta+Home')
+  await reader.keyboard.type('少了两件')
+  await button(reader, '发送').click()
+  await onPage(reader, 'mailbox_detail')
+  await reader.goBack()
+  await expect(mail(reader, '样品 <b>清单</b>').locator('.dot')).toHaveCount(0)
+
+  await button(sender, '筛选邮件').click()
+  await front(sender).getByText('未读邮件').click()
+  await mail(sender, '回复: 样品 <b>清单</b>').click()
+  await expect(front(sender).locator('.clean-html')).toContainText(/^少了两件.*原始邮件.*抄送人:\s安然.*请核对数量$/s)
+  await expect(front(sender).locator('.document')).toContainText('样品清单.xlsx')
+
+  await mail(reader, '样品 <b>清单</b>').click()
+  await button(reader, '删除').click()
+  await button(reader, '是').click()
+  await onPage(reader, 'mailbox_home')
+  await expect(front(reader).locator('.list-row').first()).toBeVisible()
+  await expect(mail(reader, '样品 <b>清单</b>')).toHaveCount(0)
+  await open(copied, 'mailbox_home')
+  await expect(mail(copied, '样品 <b>清单</b>').locator('.dot')).toBeVisible()
+})
+
+test('the text of a mail is cleaned before it shows and before it is answered', async ({ signedIn, server }) => {
+  const content =
+    '<p>报价<img src="x" onerror="document.title=\'hacked\'"></p><table><tr><td>货架</td><td>486 元</td></tr></table>'
+  const mail = {
+    creId: '25',
+    getUserIds: '3',
+    sendUserIds: '',
+    title: '货架价格',
+    content,
+    imgUrl: '',
+    fileUrl: '不是列表',
+  }
+  await fetch(`${server.url}/admin/sys/email/save`, { method: 'POST', body: new URLSearchParams(mail) })
+  const page = await signedIn(phones.staff)
+  await open(page, 'mailbox_search')
+  await front(page).getByText('主题', { exact: true }).click()
+  await front(page).getByPlaceholder('搜索').fill('货架价格')
+  await expect(front(page).locator('.list-row')).toHaveCount(1)
+  await front(page).locator('.list-row').click()
+  await expect(front(page).locator('.clean-html td').last()).toHaveText('486 元')
+  await front(page).getByText('回复', { exact: true }).click()
+  // A table that the editor can't change goes along whole.
+  await expect(front(page).getByLabel('正文').locator('td').last()).toHaveText('486 元')
+  await expect(page.locator('[onerror]')).toHaveCount(0)
+  await expect(page).not.toHaveTitle('hacked')
+})

@@ -1,0 +1,148 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, front, phones, tab, test } from '../road'
+import type { TestServer } from '../server'
+
+/** Sets the clocks of the company and of the phone to a time in Shanghai. */
+async function setTime(server: TestServer, time: string, page: Page): Promise<void> {
+  await server.desk('attendanceClock', { time })
+  await page.clock.setFixedTime(`${time.replace(' ', 'T')}:00+08:00`)
+}
+
+async function openArea(page: Page, name: string): Promise<void> {
+  await tab(page, '应用').click()
+  await front(page).getByRole('button', { name, exact: true }).click()
+}
+
+const number = async (label: Locator) => Number(/\d+/.exec(await label.innerText())![0])
+
+test.afterEach(({ server }) => server.desk('attendanceClock', { time: '' }))
+
+test('everybody stands in one of three lists, and those online on the map', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  await openArea(page, '实时位置')
+  const pins = front(page).locator('.map-pin')
+  const tabs = front(page).getByRole('tab')
+  await expect(pins.first()).toBeVisible()
+  const online = await number(tabs.nth(0))
+  await expect(pins).toHaveCount(online)
+
+  await front(page).locator('.map-pin', { hasText: '胡杨' }).click()
+  await expect(front(page).locator('.leaflet-popup')).toContainText('上海市')
+
+  for (const index of [1, 2]) {
+    await tabs.nth(index).click()
+    await expect(front(page).locator('.list-row:visible')).toHaveCount(await number(tabs.nth(index)))
+  }
+
+  await tabs.nth(0).click()
+  await front(page).getByRole('button', { name: '在线员工' }).click()
+  const people = front(page).getByRole('dialog').locator('.list-row')
+  await expect(people).toHaveCount(online)
+  await people.filter({ hasText: '周明远' }).click()
+  await expect(front(page).getByRole('heading', { name: '周明远' })).toBeVisible()
+  await expect(front(page).locator('.track-end')).toHaveCount(2)
+})
+
+test('a day is played from its first point to its last, and others are chosen by the calendar', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.staff)
+  // So early, today has three points.
+  await setTime(server, '2027-03-03 00:04', page)
+  await openArea(page, '轨迹记录')
+  await front(page).getByText('林小雨').click()
+
+  const start = front(page).locator('.track-end.first')
+  const place = async (marker: Locator) => (await marker.boundingBox())!.x
+  const [origin, goal] = [await place(start), await place(front(page).locator('.track-end.last'))]
+  /** How much of the way from the first point to the last lies behind the marker. */
+  const gone = async () => ((await place(start)) - origin) / (goal - origin)
+
+  const replay = front(page).getByRole('button', { name: '回放' })
+  await replay.click()
+  await expect.poll(gone).toBeGreaterThan(0.3)
+  await replay.click()
+  await expect.poll(gone, { intervals: [50] }).toBeLessThan(0.2)
+  await expect.poll(gone).toBeCloseTo(1)
+  await expect(start).toHaveCount(1)
+
+  const choose = async (day: string) => {
+    await front(page).getByRole('button', { name: '文本' }).click()
+    await front(page).getByRole('button', { name: '历史轨迹' }).click()
+    await front(page).getByRole('dialog').getByRole('button', { name: day, exact: true }).click()
+  }
+  await choose('1')
+  await expect(front(page).getByRole('listitem').filter({ hasText: '停留' }).first()).toContainText('上海市')
+  await server.stop()
+  await choose('2')
+  await expect(front(page).getByText('网络错误')).toBeVisible()
+  await expect(front(page).getByRole('listitem')).toHaveCount(0)
+  await server.start()
+  await setTime(server, '2027-03-07 15:00', page)
+  await front(page).getByRole('button', { name: '重新加载' }).click()
+  await expect(front(page).getByRole('listitem').first()).toBeVisible()
+
+  // A Saturday.
+  await choose('6')
+  await expect(front(page).getByText('当天没有轨迹')).toBeVisible()
+  await front(page).getByRole('button', { name: '地图' }).click()
+  await expect(front(page).locator('.map-view')).toBeVisible()
+  await expect(front(page).locator('.track-end')).toHaveCount(0)
+  await choose('7')
+  await front(page).getByRole('button', { name: '地图' }).click()
+  await expect(start).toBeVisible()
+})
+
+test('a vehicle keeps its photo until it is saved without, and tells what it costs', async ({ signedIn }) => {
+  const page = await signedIn(phones.leader)
+  await openArea(page, '车辆管理')
+  await front(page).getByText('沪B·9T502').click()
+  const photo = front(page).getByRole('button', { name: '查看图片 1' })
+  await expect(photo).toBeVisible()
+
+  const takeOff = async () => {
+    await front(page).getByText('编辑', { exact: true }).click()
+    await front(page).getByRole('button', { name: '删除图片' }).click()
+    await front(page).getByRole('button', { name: '是', exact: true }).click()
+    await expect(photo).toHaveCount(0)
+  }
+  await takeOff()
+  await front(page).getByText('返回', { exact: true }).click()
+  await expect(photo.locator('img')).toBeVisible()
+  await takeOff()
+  await front(page).getByText('完成', { exact: true }).click()
+  await expect(front(page).getByText('车辆费用(元)')).toBeVisible()
+  await expect(photo).toHaveCount(0)
+
+  const total = front(page).locator('.total b')
+  const before = Number(await total.innerText())
+  const write = async (content: string, money: string) => {
+    await front(page).getByLabel('费用项目').fill(content)
+    await front(page).getByLabel('费用金额').fill(money)
+    await front(page).getByRole('button', { name: '确定' }).click()
+  }
+  const cost = (content: string) => front(page).locator('.swipe-row', { hasText: content })
+  await front(page).getByRole('button', { name: '添加' }).click()
+  await write('洗车', '35.5')
+  await expect(total).toHaveText((before + 35.5).toFixed(2))
+  await cost('洗车').click({ button: 'right' })
+  await cost('洗车').getByRole('button', { name: '修改' }).last().click()
+  await write('洗车打蜡', '80')
+  await expect(total).toHaveText((before + 80).toFixed(2))
+  await cost('洗车打蜡').click({ button: 'right' })
+  await cost('洗车打蜡').getByRole('button', { name: '删除' }).last().click()
+  await expect(total).toHaveText(before.toFixed(2))
+
+  const staff = await signedIn(phones.staff)
+  await openArea(staff, '车辆管理')
+  await front(staff).getByText('沪A·88N26').click()
+  await expect(front(staff).getByRole('button', { name: '添加' })).toBeVisible()
+  await expect(front(staff).getByText('编辑', { exact: true })).toHaveCount(0)
+  await expect(front(staff).getByRole('button', { name: /修改|删除/ })).toHaveCount(0)
+
+  // Without a locator it stays a vehicle.
+  await front(staff).getByText('最后位置').click()
+  await front(staff).getByRole('button', { name: '今日轨迹' }).click()
+  await expect(front(staff).getByText('该车辆没有安装定位器')).toBeVisible()
+})
