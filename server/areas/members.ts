@@ -140,9 +140,9 @@ endpoint('uploadUserInfo', (call) => {
 })
 
 endpoint('systemAppuser', (call) => {
-  const { id, name, sex, phone, email, deptId } = personOf(call.text('id'))
+  const { id, name, sex, phone, email, deptId, avatar } = personOf(call.text('id'))
   const deptname = departments.get(deptId)?.simplename ?? ''
-  return ok({ data: { id, name, sex, phone, email, deptname, deptid: deptname ? deptId : '' } })
+  return ok({ data: { id, name, sex, phone, email, avatar, deptname, deptid: deptname ? deptId : '' } })
 })
 
 // Leaving.

@@ -14,7 +14,7 @@ import {
 
 const managePositions = 'CDBH00025001'
 
-menuEntry('positions', {
+menuEntry('posts', {
   name: '岗位管理',
   icon: 'id-card',
   requestAddr: 'pages/application/post/post_home',

@@ -167,15 +167,16 @@ endpoint('dailStatisticalByName', (call) => {
 unreadCounter((person) => {
   const fresh = reportsFor(person, 0).filter((report) => report.userId !== person.id)
   const [last] = fresh
+  if (!last) return []
   return [
     {
       type: 0,
       size: fresh.filter((report) => daily.isNew(person.id, report)).length,
       title: '工作汇报',
-      content: last ? `${people.get(last.userId)?.name}的日报：${last.content}` : '暂无可以查看的汇报',
+      content: `${people.get(last.userId)?.name}的日报：${last.content}`,
       img: '/menu/tile/notebook-pen.svg',
       time: '',
-      timeLone: last ? new Date(last.time.replace(' ', 'T')).getTime() : 0,
+      timeLone: new Date(last.time.replace(' ', 'T')).getTime(),
       idValue: menuId('reports'),
     },
   ]

@@ -211,15 +211,16 @@ seedOnce('taskEvents', () => {
 unreadCounter(({ id }) => {
   const own = newestFirst((task) => task.members.includes(id))
   const [last] = own
+  if (!last) return []
   return [
     {
       type: 6,
       size: own.filter((task) => received.isNew(id, task) && !task.state).length,
       title: '任务',
-      content: last ? last.content : '暂无任务',
+      content: last.content,
       img: '/menu/tile/list-todo.svg',
       time: '',
-      timeLone: last ? new Date(last.creTime.replace(' ', 'T')).getTime() : 0,
+      timeLone: new Date(last.creTime.replace(' ', 'T')).getTime(),
       idValue: menuId('tasks'),
     },
   ]

@@ -22,7 +22,7 @@ const applicationsTab = {
     attendanceMonths: 1202,
     attendanceDates: 1203,
     ownTracks: 1204,
-    positions: 1205,
+    livePositions: 1205,
     positionRecords: 1206,
     vehicles: 1207,
     batteryNotices: 1208,
@@ -37,7 +37,7 @@ const applicationsTab = {
   },
   采购与库存: { suppliers: 1401, commodities: 1402, stock: 1403, assets: 1404 },
   财务: { receivables: 1501, capital: 1502, taxes: 1503 },
-  人事: { positions: 1601, recruiting: 1602, virtualTeam: 1603 },
+  人事: { posts: 1601, recruiting: 1602, virtualTeam: 1603 },
   资料: { archive: 1701, sharedDisk: 1702 },
   企业服务: { university: 1901, officialSite: 1902, services: 1903, storefront: 1904 },
 }

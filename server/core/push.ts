@@ -19,6 +19,9 @@ export function pushClientOf(userId: number, client: string): void {
   clients.add({ id: userId, client })
 }
 
+/** Who signed in last on a client. */
+export const userOfClient = (client: string): number | undefined => clients.find({ client })?.id
+
 /** Sends a push message to a user's phone; lost when no phone listens, as on the road. */
 export const push = (userId: number, message: PushMessage): void => signal(userId, 'message', message)
 

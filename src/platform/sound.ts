@@ -54,9 +54,13 @@ async function readRecording(uri: string): Promise<File | undefined> {
   return toFile(await (await fetch(Capacitor.convertFileSrc(uri))).blob())
 }
 
-/** Plays a sound from the web; calls `ended` once, when it is over or can't be played. Returns what stops it. */
-export function playSound(address: string, ended: () => void): () => void {
+/**
+ * Plays a sound from the web, with `loop` until it is stopped; calls `ended` once, when it is over or can't be played.
+ * Returns what stops it.
+ */
+export function playSound(address: string, ended: () => void, { loop = false } = {}): () => void {
   const player = new Audio(address)
+  player.loop = loop
   const over = new AbortController()
   const end = () => {
     if (over.signal.aborted) return

@@ -21,6 +21,8 @@ export interface MemberDetails {
   sex: number | string
   phone: string
   email: string
+  /** Path of the picture. */
+  avatar?: string | undefined
   deptname: string
   deptid: Id
 }

@@ -1,4 +1,5 @@
-import type { Id } from '@/pages/service/people'
+import type { CallMedia } from '@/platform/calls'
+import type { ChosenPerson, Id } from '@/pages/service/people'
 
 /** One message of a chat, as the sender posts it and as a page of the history brings it. */
 export interface ServerChatMessage {
@@ -138,6 +139,17 @@ declare module '@/platform/window/types' {
     /** Without a group, the chosen people make a new one. */
     'pages/news/group_chat_people': { groupId?: Id }
     'pages/news/chatroom_addpeople': { groupId: Id; chromalltitle: string; applytypeId: Id }
+    /** A call that the user places, with `targetId` and `callSelect`, or has taken. */
+    'pages/news/room': {
+      type: CallMedia
+      userName: string
+      userHead: string
+      targetId?: Id
+      callSelect?: 'single'
+      userId?: Id
+    }
+    'pages/news/invite': { userid: Id; mediaType: CallMedia }
+    'pages/news/chatroom_setpeople': { userList: ChosenPerson[]; groupId?: Id; id?: Id }
     'pages/news/group_chatall_old': { chromalltitle: string; targetId: Id }
     'pages/news/gengxin': { title: string; content: string; Url: string }
   }

@@ -1,5 +1,5 @@
 import { isAndroid, isNativeApp } from '@/platform/device'
-import { raise } from '@/platform/events'
+import { listen, raise } from '@/platform/events'
 import {
   askBrowserToNotify,
   listenToPush,
@@ -83,11 +83,24 @@ function open(tapped: PushMessage): void {
 
 export const handlePush = () => listenToPush(receive, open, catchUp)
 
+/** Shows who calls, over whatever page the user is on. */
+async function listenForCalls(): Promise<void> {
+  const { callService } = await import('@/platform/calls')
+  if (!(await callService())) return
+  listen('OnCallReceived', ({ userId, mediaType }) => {
+    void openRoute('pages/news/invite', { userid: userId, mediaType })
+  })
+}
+
 let listening = false
 
 /** Listens from the first moment with a signed-in user on, for the life of the app. */
 export function listenForMessages(): void {
-  if (!listening) void handlePush()
+  if (!listening) {
+    void handlePush()
+    // Nobody waits for it at the start.
+    setTimeout(() => void listenForCalls(), 2000)
+  }
   listening = true
 }
 

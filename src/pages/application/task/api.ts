@@ -12,7 +12,11 @@ const received = pagedEndpoint('taskForMyList', {
   pages: 'result.page.pages',
   rows: 'result.taskMe',
 })
-export const receivedTasks = (page: number) => received(page, { userId: userId() })
+/** Entries without a text are no tasks. */
+export async function receivedTasks(page: number) {
+  const answer = await received(page, { userId: userId() })
+  return { ...answer, rows: answer.rows?.filter((task) => task?.content) }
+}
 
 interface Choice {
   type?: Id

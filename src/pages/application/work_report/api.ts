@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
-import type { ReportKind } from './types'
+import type { MonthStatistics, ReportKind } from './types'
 
 const userId = () => currentUser().user_id
 
@@ -27,8 +27,9 @@ export async function report(id: Id) {
   const answer = await ask('dailDeil', { dailId: id, userId: userId() })
   const detail = answer?.dailDetail?.[0]
   if (!detail) throw new Refusal('该汇报已删除', 200, answer)
-  const { dailSeeCount, dailSeeCountList: readers = [], dailDiscussDetail: comments = [] } = answer
-  return { ...detail, readers, seeCount: dailSeeCount ?? readers.length, comments }
+  const readers = answer.dailSeeCountList ?? []
+  const comments = answer.dailDiscussDetail ?? []
+  return { ...detail, readers, seeCount: answer.dailSeeCount ?? readers.length, comments }
 }
 
 export interface ReportFields {
@@ -49,6 +50,9 @@ export const comment = (id: Id, content: string) =>
 export const like = (id: Id, liked: boolean) =>
   ask('dailLike', { userId: userId(), dailId: id, deleted: liked ? 0 : 1 })
 
-export const monthStatistics = (time: string) => ask('dailStatistical', { userId: userId(), time })
+export async function monthStatistics(time: string): Promise<MonthStatistics> {
+  const answer = await ask('dailStatistical', { userId: userId(), time })
+  return { ...answer, time: answer?.time || time }
+}
 export const personMonth = (person: Id, monthTime: string) =>
   ask('dailStatisticalByName', { userId: person, monthTime })

@@ -43,14 +43,15 @@ export async function localChats(userId: Id): Promise<LocalChatRow[]> {
   return newestFirst(await Promise.all(rows))
 }
 
-/** From the copies, or once all has been read from the chat itself. */
+/** The newest of what the chat itself holds and of the copies, which outlast neither a reading nor a change of user. */
 async function lastMessage(userId: Id, targetId: Id): Promise<Pick<LocalChatRow, 'content' | 'msgtype' | 'sentTime'>> {
-  const copies = [...readCopies(targetId).slice(-1), ...readCopies(lastOwnKey(targetId))].map(({ body }) => body)
-  const copy = newestFirst(copies)[0]
-  if (copy) return { content: copy.content, msgtype: copy.msgtype, sentTime: Number(copy.sentTime) }
-  const [newest] = await _getHistoryMessages(userId, targetId).catch(() => [])
-  if (!newest) return { content: '', msgtype: MESSAGE_TYPE.TEXT, sentTime: 0 }
-  return { content: newest.text, msgtype: Number(newest.messageType), sentTime: Number(newest.sentTime) }
+  const stored = (await _getHistoryMessages(userId, targetId).catch(() => [])).slice(0, 1)
+  const copies = [...readCopies(targetId).slice(-1), ...readCopies(lastOwnKey(targetId))]
+  const last = newestFirst([
+    ...stored.map((row) => ({ content: row.text, msgtype: Number(row.messageType), sentTime: Number(row.sentTime) })),
+    ...copies.map(({ body }) => ({ content: body.content, msgtype: body.msgtype, sentTime: Number(body.sentTime) })),
+  ])
+  return last[0] ?? { content: '', msgtype: MESSAGE_TYPE.TEXT, sentTime: 0 }
 }
 
 /** Takes a chat off the phone with all its messages. */

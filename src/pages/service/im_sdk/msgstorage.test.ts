@@ -41,6 +41,7 @@ it('files messages once, counts what others wrote, and remembers the last one af
   expect(await localChats(3)).toMatchObject([{ username: '样品间', unReadCount: 3, content: '第4条', sentTime: 4 }])
 
   markRead('QZ1')
+  expect(await localChats(3)).toMatchObject([{ unReadCount: 0, content: '第4条' }])
   await saveSenderMsg([message(5, '3')], 3)
   expect(await localChats(3)).toMatchObject([{ unReadCount: 0, content: '第5条' }])
   clearStore()

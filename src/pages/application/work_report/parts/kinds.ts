@@ -26,3 +26,10 @@ export const kinds = [
 
 /** How a day, week or month of reports is called; days go by their date alone. */
 export const periodTitle = (kind: ReportKind, time: string) => (kind === 0 ? time : `${kinds[kind].name}(${time})`)
+
+/** What a report is on, such as "日报（2026-03-18）"; empty where its record doesn't tell. */
+export const periodLabel = (kind: string | null | undefined, time: string | null | undefined) =>
+  kind ? `${kind}（${time ?? ''}）` : ''
+
+/** Whether the user likes a report, by its `flag`. */
+export const isLiked = ({ flag }: { flag: number | string }) => String(flag) === '0'

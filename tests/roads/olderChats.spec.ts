@@ -1,0 +1,114 @@
+import type { Page } from '@playwright/test'
+import { expect, front, phones, tab, test } from '../road'
+
+const talk = (page: Page, name: string) => front(page).locator('.talk', { hasText: name })
+const messages = (page: Page) => front(page).getByRole('log').locator('.message')
+
+async function openGroups(page: Page): Promise<void> {
+  await tab(page, '通讯录').click()
+  await front(page).getByText('群聊', { exact: true }).click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/book/book_chatlist')
+}
+
+test('an older group shows its messages page by page, keeps up in every window, and takes a new name', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.staff)
+  await openGroups(page)
+  await expect(talk(page, '青岛样品间筹备').locator('b')).toHaveText('37')
+  await talk(page, '青岛样品间筹备').click()
+  const scroll = () => front(page).getByRole('log')
+  for (const count of [20, 40, 45]) {
+    await expect(messages(page)).toHaveCount(count)
+    await scroll().evaluate((area) => (area.scrollTop = -area.scrollHeight))
+  }
+  await expect(messages(page).first()).toContainText('陈晓岚')
+  await expect(messages(page)).toHaveCount(45)
+
+  const other = await page.context().newPage()
+  await other.goto('/')
+  await openGroups(other)
+  await expect(talk(other, '青岛样品间筹备').locator('b')).toHaveCount(0)
+  await server.desk('olderGroup', { phone: phones.leader, group: 'QZ5f0c2b7e41d84a9c', text: '客户到了' })
+  await expect(messages(page)).toHaveCount(46)
+  await expect(talk(other, '青岛样品间筹备')).toContainText('客户到了')
+
+  await front(page).getByRole('button', { name: '选项' }).click()
+  await expect(front(page).getByText('6人')).toBeVisible()
+  await front(page).getByText('修改群名称').click()
+  const rename = async (name: string) => {
+    await page.getByPlaceholder('输入群聊名称').fill(name)
+    await page.getByRole('button', { name: '确认' }).click()
+  }
+  await page.route('**/groupUpdateFriendAll*', (route) => route.abort(), { times: 1 })
+  await rename('样品间 & 展厅')
+  await expect(page.getByText('网络错误')).toBeVisible()
+  await rename('样品间 & 展厅')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await page.goBack()
+  await expect(front(page).getByRole('heading', { name: '样品间 & 展厅' })).toBeVisible()
+  await page.goBack()
+  await expect(talk(page, '样品间 & 展厅')).toContainText('客户到了')
+})
+
+test('the message tab takes over the older groups of somebody whose own list is empty', async ({ signedIn }) => {
+  const page = await signedIn('13800000103')
+  await expect(front(page).getByText('暂无聊天')).toBeVisible()
+  await openGroups(page)
+  await expect(talk(page, '青岛样品间筹备')).toBeVisible()
+  await page.goBack()
+  await page.route('**/saveChatListForMe', (route) => route.abort(), { times: 1 })
+  await tab(page, '消息').click()
+  await expect(page.getByText('网络错误')).toBeVisible()
+  await tab(page, '通讯录').click()
+  await tab(page, '消息').click()
+  await talk(page, '青岛样品间筹备').click()
+  await expect(messages(page).last()).toContainText('倪红')
+})
+
+test('a call rings, is taken and hung up, and no tone plays on', async ({ signedIn }) => {
+  const [caller, callee] = [await signedIn(phones.staff), await signedIn(phones.leader)]
+  for (const page of [caller, callee]) {
+    await page.evaluate(() => {
+      const { play } = HTMLMediaElement.prototype
+      const sounds = ((globalThis as never as { sounds: HTMLMediaElement[] }).sounds = [] as HTMLMediaElement[])
+      HTMLMediaElement.prototype.play = function () {
+        sounds.push(this)
+        return play.call(this)
+      }
+    })
+  }
+  const playing = (page: Page) =>
+    page.evaluate(
+      () => (globalThis as never as { sounds: HTMLMediaElement[] }).sounds.filter((sound) => !sound.paused).length,
+    )
+  await talk(caller, '周明远').click()
+  const call = async (kind: string) => {
+    await front(caller).getByLabel('更多').click()
+    await front(caller).getByRole('button', { name: '视频' }).click()
+    await caller.getByText(kind).click()
+    await expect(callee.getByText(`邀请你${kind}...`)).toBeVisible({ timeout: 15_000 })
+    expect([await playing(caller), await playing(callee)]).toEqual([1, 1])
+  }
+  const isOver = async () => {
+    await expect(front(caller)).toHaveAttribute('data-route', 'pages/news/chatroom')
+    await expect(front(callee)).toHaveAttribute('data-route', 'pages/news/home')
+    expect([await playing(caller), await playing(callee)]).toEqual([0, 0])
+  }
+  // The callee's phone listens a moment after its start.
+  await callee.waitForTimeout(2500)
+  await call('语音通话')
+  await callee.getByRole('button', { name: '接听' }).click()
+  await expect(front(caller).getByText('通话中')).toBeVisible()
+  await expect(front(callee).getByText('通话中')).toBeVisible()
+  expect([await playing(caller), await playing(callee)]).toEqual([0, 0])
+  await caller.goBack()
+  await expect(front(caller).getByText('通话中')).toBeVisible()
+  await front(caller).getByRole('button', { name: '取消' }).click()
+  await isOver()
+
+  await call('视频通话')
+  await callee.getByRole('button', { name: '拒绝' }).click()
+  await isOver()
+})
