@@ -318,3 +318,26 @@ test('staff find no way in, and an address changes nothing', async ({ signedIn }
     for (const label of ['完成', '下一步', '删除']) await expect(button(page, label)).toHaveCount(0)
   }
 })
+
+test('pickers that carry their flow in the address hand over to the page that follows', async ({ signedIn }) => {
+  const page = await signedIn(phones.admin)
+  const cases = [
+    ['approve_admin_department', ['财务部', '白雪', '确定'], 'approve_admin_chaosongList', '白雪'],
+    ['approve_admin_people?id=4', ['白雪'], 'approve_admin_by', '白雪'],
+    [
+      'approve_admin_people?id=4&chooseupdateby=1&approvalId=5&contentinput=复核',
+      ['白雪'],
+      'approve_update_by',
+      '白雪',
+    ],
+    ['approve_admin_people?id=4&torefer=1&approvalId=5', ['白雪'], 'torefer', '部门主管审批'],
+    ['approve_department?askflag=1&seeUserIdL=2', ['财务部', '白雪', '确定'], 'approve_update_chaosongList', '周明远'],
+    ['approve_admin_chaosongpeople?id=4&table=1', ['白雪', '确定'], 'approve_admin_chaosongList', '白雪'],
+  ] as const
+  for (const [address, taps, next, shown] of cases) {
+    await open(page, address)
+    for (const tap of taps) await text(page, tap).last().click()
+    await onPage(page, `${approve}/${next}`)
+    await expect(text(page, shown)).toBeVisible()
+  }
+})

@@ -24,6 +24,22 @@ export const untouchedField: ModelFieldDraft = {
   fieldtypchoose: [],
 }
 
+/** The step that a picker hands to a page of steps in its address. */
+export function handedStep(values: Readonly<Partial<Record<string, string>>>): StepEditorDraft | undefined {
+  const { approvalUserId, shenpiname = '', contentinput = '', approvalStepId = '' } = values
+  if (!approvalUserId) return undefined
+  const process = values.chosepopup === '1' && Number(values.process)
+  return {
+    contentinput,
+    chosepopup: process ? 1 : 0,
+    index: process ? process - 1 : '',
+    process: process || '',
+    approvalStepId,
+    userName: shenpiname,
+    approvalUserId,
+  }
+}
+
 export const emptyTemplate = (): TemplateFormState => ({
   processname: '',
   approvalId: '',

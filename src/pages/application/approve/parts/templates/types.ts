@@ -193,14 +193,23 @@ declare module '@/pages/service/endpoints' {
 }
 
 /** A step that another page hands to an editor, whose form opens with it. */
-type HandedStep = { approvalUserId?: Id; shenpiname?: string; contentinput?: string; chosepopup?: 0 | 1 }
+type HandedStep = {
+  approvalUserId?: Id
+  shenpiname?: string
+  contentinput?: string | undefined
+  /** "1" for a change of the step with this id and number. */
+  chosepopup?: string | undefined
+  approvalStepId?: Id | undefined
+  process?: string | undefined
+}
 
 declare module '@/platform/window/types' {
   interface PageValues {
     'pages/application/approve/approve_admin': { id?: Id | undefined }
     'pages/application/approve/approve_admin_by': HandedStep
     'pages/application/approve/approve_admin_updateintroduce': { approvalId: Id }
-    'pages/application/approve/approve_update_by': HandedStep & { approvalStepId?: Id; process?: number | string }
+    'pages/application/approve/approve_update_by': HandedStep
+    'pages/application/approve/torefer': { approvalUserId?: Id }
     'pages/application/approve/approve_by_assets': { Modelid?: Id }
   }
 }

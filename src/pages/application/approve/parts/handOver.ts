@@ -1,0 +1,182 @@
+import type { PageHandle } from '@/platform/window'
+import { currentUser } from '@/pages/service/currentUser'
+import type { ChosenPerson, Id } from '@/pages/service/people'
+import { written } from '@/pages/service/texts'
+import * as api from '../api'
+import type { ApplicationFormState } from '../types'
+import { emptyForm, submissionOf } from './forms'
+import { detailOf, type FormCode } from './models'
+import { applicationForm } from './parked'
+import { editForm } from './templates/forms'
+import { editedTemplate, emptyTemplate, newTemplate } from './templates/flows'
+
+type Page = PageHandle<Record<string, string>>
+type Values = Page['values']
+
+/**
+ * A flow that a picker's address names. It parks what the next page reads, and opens that page: neither knows the
+ * other's address.
+ */
+interface Flow<Choice> {
+  named: (values: Values) => boolean
+  go: (page: Page, choice: Choice) => unknown
+}
+
+const given = (value: string | undefined): value is string => value !== undefined && value !== 'undefined'
+const flag = (name: string) => (values: Values) => values[name] === '1'
+const first = <Choice>(flows: readonly Flow<Choice>[], page: Page) => flows.find(({ named }) => named(page.values))
+
+// What the pages find parked
+
+/** Those of the named values that the address holds. */
+function pick<Field extends string>(values: Values, ...fields: Field[]): Partial<Record<Field, string>> {
+  const held = fields.filter((field) => written(values[field]))
+  return Object.fromEntries(held.map((field) => [field, values[field]])) as Partial<Record<Field, string>>
+}
+
+function parkSaved(values: Values, copies = written(values.seeUserIdL)): void {
+  const template = {
+    name: written(values.processName),
+    model: written(values.modelType),
+    modelName: '',
+    processIntroduce: written(values.processIntroduce),
+    stepNum: Number(written(values.stepNum)),
+    seeUseList: copies,
+    seeUserNum: '',
+    processLabel: written(values.classId),
+    labeName: written(values.lablename),
+  }
+  editedTemplate.write(editForm(written(values.approvalId), template))
+}
+
+function parkNew(values: Values, copies?: string): void {
+  // The pages that serve both would go on with a saved one.
+  editedTemplate.clear()
+  newTemplate.write({
+    ...(newTemplate.read() ?? emptyTemplate()),
+    ...pick(values, 'processname', 'processtype', 'content', 'lableid', 'lablename', 'chaosongname', 'seeUserIdL'),
+    ...(copies !== undefined && { seeUserIdL: copies }),
+  })
+}
+
+/** Leave, seal, expense: these addresses number the forms in an order of their own. */
+const forms: Record<string, FormCode> = { 1: 3, 2: 2, 3: 1 }
+
+function applicationOf(values: Values, kind: string | undefined): ApplicationFormState {
+  return {
+    ...emptyForm(forms[kind ?? ''] ?? 1),
+    ...pick(values, 'approvalId', 'applytypeId', 'preRevokeStepId', 'apprivalStepId', 'apprivalSteName', 'needmoney'),
+    ...pick(values, 'content', 'seeUserIdL', 'type', 'typenNme', 'orderTime', 'reimbursement', 'gongzhangname'),
+    ...pick(values, 'beginDate', 'beginTime', 'endDate', 'endTime', 'dateCount', 'modeltype'),
+    orderClassId: written(values.gongzhangtype),
+    orderUrl: written(values.gongzhangdanwei),
+    imgUrl: written(values.imgUrl).split(',').filter(Boolean),
+  }
+}
+
+// An approver
+
+/** Adds the person to an application, sends it to them, or hands on what was decided. */
+async function act(page: Page, { id }: ChosenPerson): Promise<void> {
+  const { chooseuser, back, needmoney, chooseback, ...values } = page.values
+  const kind = forms[chooseuser ?? ''] ? chooseuser : back
+  const [applytypeId, applyTypeApprovalId] = [written(values.applytypeId), written(values.applyTypeApprovalId)]
+  let shown: Id = applytypeId
+  if (given(values.addpeople)) {
+    await api.addApprover(applytypeId, applyTypeApprovalId, values.addpeople === '1' ? 1 : 0, id)
+  } else if (given(values.flag)) {
+    const form = applicationOf(page.values, kind)
+    shown = (await api.submit(submissionOf(form, currentUser().user_id, id))).applytypeId
+  } else {
+    await api.decide({
+      applyTypeApprovalId,
+      code: values.code === '1' ? 1 : 0,
+      userId: id,
+      approvalContent: written(values.approvalContent),
+      approvalImgUrl: written(values.approvalImgUrl).split(',').filter(Boolean),
+      rejectId: written(values.rejectId),
+    })
+  }
+  page.toast('right', '操作成功！')
+  page.redirectTo(detailOf(forms[kind ?? '']), { applytypeId: shown, needmoney, chooseback })
+}
+
+const stepOf = ({ contentinput, chosepopup, approvalStepId, process }: Values, { id, name }: ChosenPerson) => ({
+  approvalUserId: id,
+  shenpiname: name,
+  contentinput,
+  chosepopup,
+  approvalStepId,
+  process,
+})
+
+const approverFlows: Flow<ChosenPerson>[] = [
+  {
+    named: flag('chooseupdateby'),
+    go: (page, person) => {
+      parkSaved(page.values)
+      page.navigateTo('pages/application/approve/approve_update_by', stepOf(page.values, person))
+    },
+  },
+  {
+    named: flag('torefer'),
+    go: (page, { id }) => {
+      applicationForm.write({ ...applicationOf(page.values, page.values.askflag), approvalUserId: id })
+      page.navigateTo('pages/application/approve/torefer', { approvalUserId: id })
+    },
+  },
+  { named: ({ chooseuser = '', back = '' }) => Boolean(forms[chooseuser] ?? forms[back]), go: act },
+  {
+    named: () => true,
+    go: (page, person) => {
+      parkNew(page.values)
+      page.navigateTo('pages/application/approve/approve_admin_by', stepOf(page.values, person))
+    },
+  },
+]
+
+export const handApprover = async (page: Page, person: ChosenPerson) => first(approverFlows, page)?.go(page, person)
+
+// People who get a copy, their ids joined by ","
+
+const savedCopies: Flow<string>['go'] = (page, copies) => {
+  parkSaved(page.values, copies)
+  page.navigateTo('pages/application/approve/approve_update_chaosongList')
+}
+
+const copyFlows: Flow<string>[] = [
+  { named: flag('choosechaosong'), go: savedCopies },
+  { named: ({ askflag = '' }) => askflag in forms, go: savedCopies },
+  {
+    named: flag('table'),
+    go: (page, copies) => {
+      parkNew(page.values, copies)
+      page.navigateTo('pages/application/approve/approve_admin_chaosongList')
+    },
+  },
+  {
+    named: flag('followc'),
+    go: (page, copies) =>
+      page.redirectTo('pages/application/crm/client/add_followc', {
+        id: page.values.followcid,
+        check_user_list: copies,
+      }),
+  },
+]
+
+export const handCopies = (page: Page, copies: string) => first(copyFlows, page)?.go(page, copies)
+
+/** For a picker whose address names no flow: the one whose form is parked, else the new template. */
+export function handToFlowUnderWay(page: Page, copies: string): void {
+  const count = copies.split(',').filter(Boolean).length
+  if (editedTemplate.read()) {
+    editedTemplate.merge({ seeUserIdL: copies, chaosongnumber: count })
+    page.redirectTo('pages/application/approve/approve_update_chaosongList')
+  } else if (applicationForm.read()) {
+    applicationForm.merge({ seeUserIdL: copies, seeUserNum: String(count) })
+    page.redirectTo('pages/application/approve/approve_apply_chaosongList')
+  } else {
+    parkNew({}, copies)
+    page.redirectTo('pages/application/approve/approve_admin_chaosongList')
+  }
+}
