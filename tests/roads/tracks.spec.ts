@@ -94,7 +94,7 @@ test('a day is played from its first point to its last, and others are chosen by
   await expect(start).toBeVisible()
 })
 
-test('a vehicle keeps its photo until it is saved without, and tells what it costs', async ({ signedIn }) => {
+test('a vehicle keeps its photo until it is saved without', async ({ signedIn }) => {
   const page = await signedIn(phones.leader)
   await openArea(page, '车辆管理')
   await front(page).getByText('沪B·9T502').click()
@@ -114,7 +114,12 @@ test('a vehicle keeps its photo until it is saved without, and tells what it cos
   await front(page).getByText('完成', { exact: true }).click()
   await expect(front(page).getByText('车辆费用(元)')).toBeVisible()
   await expect(photo).toHaveCount(0)
+})
 
+test('costs move the total, and only who may change them can', async ({ signedIn }) => {
+  const page = await signedIn(phones.leader)
+  await openArea(page, '车辆管理')
+  await front(page).getByText('沪D·53817').click()
   const total = front(page).locator('.total b')
   const before = Number(await total.innerText())
   const write = async (content: string, money: string) => {
