@@ -148,7 +148,7 @@ endpoint('getUserTryList', (call) => {
 })
 
 menuEntry('ownTracks', { name: '员工轨迹', icon: 'route', requestAddr: '/pages/application/user_position' })
-menuEntry('positions', { name: '实时位置', icon: 'map-pinned', requestAddr: '/pages/application/user_locus' })
+menuEntry('livePositions', { name: '实时位置', icon: 'map-pinned', requestAddr: '/pages/application/user_locus' })
 menuEntry('positionRecords', {
   name: '轨迹记录',
   icon: 'footprints',

@@ -22,7 +22,7 @@ const applicationsTab = {
     attendanceMonths: 1202,
     attendanceDates: 1203,
     ownTracks: 1204,
-    positions: 1205,
+    livePositions: 1205,
     positionRecords: 1206,
     vehicles: 1207,
     batteryNotices: 1208,

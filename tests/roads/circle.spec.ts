@@ -44,6 +44,8 @@ test('a post with nine pictures and a place reaches a colleague once, who likes 
   await server.desk('fault', { request: 'friendsave', fate: 'refuse', text: '内容审核中', times: '1' })
   await button(anna, '发表').click()
   await expect(anna.getByText('内容审核中')).toBeVisible()
+  // Stored, though its answer is lost: it isn't published again.
+  await server.desk('fault', { request: 'friendsave', fate: 'unheard', times: '1' })
   await button(anna, '发表').dblclick()
   await expect(post(anna, '团建 & 合影 100%')).toHaveCount(1)
   await expect(front(anna)).toHaveAttribute('data-route', 'pages/book/friendsCircle')
@@ -71,7 +73,9 @@ test('a post with nine pictures and a place reaches a colleague once, who likes 
   }
 
   // Deleted right after writing, a comment stays gone.
+  await server.desk('fault', { request: 'disscussUpdate', fate: 'unheard', times: '1' })
   await say(bo, '团建', '笑得真好')
+  await expect(seen.getByText('笑得真好')).toHaveCount(1)
   await say(bo, '团建', '发错了')
   await seen.getByText('发错了').click()
   await button(bo, '删除').click()

@@ -38,14 +38,17 @@ export function openDatabase(path: string): Database {
     else call?.fail(new Error(problem))
   })
   // Its code couldn't be fetched or has broken down: nothing will be answered any more.
+  let broken: Error | undefined
   worker.addEventListener('error', () => {
-    for (const { fail } of waiting.values()) fail(new Error('the database can not be opened'))
+    broken = new Error('the database can not be opened')
+    for (const { fail } of waiting.values()) fail(broken)
     waiting.clear()
   })
 
   function ask<Row>(asked: Omit<Asked, 'key'>): Promise<Row[]> {
     const key = ++last
     return new Promise((done, fail) => {
+      if (broken) return fail(broken)
       waiting.set(key, { done, fail })
       worker.postMessage({ ...asked, key } satisfies Asked)
     })
@@ -54,7 +57,7 @@ export function openDatabase(path: string): Database {
   return {
     run: (statement, values = []) => ask({ statement, values }),
     close: async () => {
-      await ask({})
+      await ask({}).catch(() => undefined)
       worker.terminate()
     },
   }

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowReactive } from 'vue'
 import { connectMessaging, EngineFailure, type EngineMessage, type MessagingEngine } from '@/platform/messaging'
 import { onUnload } from '@/platform/window'
 import { currentUser } from '../currentUser'
@@ -11,32 +11,43 @@ import { openSqlite, StoreError } from './sqlLitebase'
 
 /**
  * Brings the messages of the older chats onto the phone: what has come since the last time, and what comes while the
- * page is open. `read` shows them. The state tells whether the phone can keep them at all.
+ * page is open. `read` shows them. The state tells when there may be more than shows: without a network, or where a
+ * browser keeps no files for the app.
  */
 export function useArrivals(read: () => Promise<unknown>) {
   const { user_id: userId } = currentUser()
-  const state = shallowRef<'loading' | 'ready' | 'impossible'>('loading')
+  const arrivals = shallowReactive({ state: 'loading' as 'loading' | 'ready' | 'failed', connect })
   let engine: MessagingEngine | undefined
   let closed = false
+  let reached = true
 
   const take = keepUp(async () => {
+    reached = true
     await engine?.take((messages) => file(messages, userId)).catch(waitForNext)
     // Another window of the browser may have filed them.
     await read()
   })
 
   async function connect(): Promise<void> {
+    arrivals.state = 'loading'
     try {
       await openSqlite()
     } catch (error) {
       if (!(error instanceof StoreError)) throw error
-      if (error.code !== -1402) return void (state.value = 'impossible')
+      if (error.code !== -1402) return void (arrivals.state = 'failed')
     }
     await read()
+    engine?.disconnect()
     engine = await connectMessaging(String(userId), () => void take())
     if (closed) return engine?.disconnect()
     await take()
-    state.value = 'ready'
+    arrivals.state = reached ? 'ready' : 'failed'
+  }
+
+  /** Without a network the messages wait at the engine. */
+  function waitForNext(error: unknown): void {
+    if (!(error instanceof EngineFailure || error instanceof Refusal)) throw error
+    reached = false
   }
 
   onUnload(() => {
@@ -44,7 +55,7 @@ export function useArrivals(read: () => Promise<unknown>) {
     engine?.disconnect()
   })
   void connect()
-  return state
+  return arrivals
 }
 
 /** Files messages chat by chat, once it is known whom each chat is with. */
@@ -57,9 +68,4 @@ async function file(messages: readonly EngineMessage[], userId: Id): Promise<voi
     })
     await saveSenderMsg(chat, userId)
   }
-}
-
-/** Without a network the messages wait at the engine. */
-function waitForNext(error: unknown): void {
-  if (!(error instanceof EngineFailure || error instanceof Refusal)) throw error
 }
