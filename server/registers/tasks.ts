@@ -53,31 +53,6 @@ seedOnce('tasks', () => {
   })
   taskPlans.comment(samples, lin, '床和床头柜明天从佛山发出，报告已向工厂要。')
   task({ creId: chen, members: [zhou, gao], content: '准备季度经营会的销售数据。', endTime: dayFromNow(9) })
-  const common: [creId: number, members: number[], content: string, days: number, priority: 0 | 1 | 2, state: 0 | 1][] =
-    [
-      [zhou, [lin, hu], '核对上月发货单与开票，差异列成表发我。', -6, 1, 1],
-      [chen, [zhou], '把展会线索分到各小组，一周内完成首次回访。', -2, 2, 0],
-      [zhou, [lin], '更新一品茶饮的报价：骨瓷餐盘按新成本价重算，含运费，有效期写到月底。', 1, 2, 0],
-      [lin, [gao], '确认苏州新仓安装队的进场时间。', -4, 1, 1],
-      [lin, [hu, gao], '整理各自客户的续签意向，填到共享表格里。', 5, 0, 0],
-      [zhou, [lin], '联系三家半年没有下单的客户，了解原因。', 7, 1, 0],
-      [chen, [lin], '准备新人培训的案例，二十分钟左右。', 12, 0, 0],
-      [gao, [chen], '确认苏州新仓的验收日期，并请客户方到场。', -1, 1, 1],
-      [zhou, [chen], '审阅华南仓的租赁合同，重点看退租和涨租条款。', 2, 2, 0],
-      [lin, [chen, zhou], '下周三下午陪云栖酒店的采购总监参观展厅。', 6, 1, 0],
-    ]
-  common.forEach(([creId, members, content, days, priority, state], index) =>
-    task({
-      creId,
-      members,
-      content,
-      priority,
-      state,
-      copies: index % 2 ? [chen, lin].filter((id) => id !== creId && !members.includes(id)) : [],
-      endTime: dayFromNow(days),
-      creTime: `${dayFromNow(index - 12)} 10:${20 + index}:00`,
-    }),
-  )
   for (const months of [-1, 0]) {
     const month = monthFromNow(months)
     const counted = {
@@ -103,4 +78,29 @@ seedOnce('tasks', () => {
     })
     if (months) taskPlans.comment(visits, lin, '实际拜访 14 家，新增 4 家。')
   }
+  const common: [creId: number, members: number[], content: string, days: number, priority: 0 | 1 | 2, state: 0 | 1][] =
+    [
+      [zhou, [lin, hu], '核对上月发货单与开票，差异列成表发我。', -6, 1, 1],
+      [chen, [zhou], '把展会线索分到各小组，一周内完成首次回访。', -2, 2, 0],
+      [zhou, [lin], '更新一品茶饮的报价：骨瓷餐盘按新成本价重算，含运费，有效期写到月底。', 1, 2, 0],
+      [lin, [gao], '确认苏州新仓安装队的进场时间。', -4, 1, 1],
+      [lin, [hu, gao], '整理各自客户的续签意向，填到共享表格里。', 5, 0, 0],
+      [zhou, [lin], '联系三家半年没有下单的客户，了解原因。', 7, 1, 0],
+      [chen, [lin], '准备新人培训的案例，二十分钟左右。', 12, 0, 0],
+      [gao, [chen], '确认苏州新仓的验收日期，并请客户方到场。', -1, 1, 1],
+      [zhou, [chen], '审阅华南仓的租赁合同，重点看退租和涨租条款。', 2, 2, 0],
+      [lin, [chen, zhou], '下周三下午陪云栖酒店的采购总监参观展厅。', 6, 1, 0],
+    ]
+  common.forEach(([creId, members, content, days, priority, state], index) =>
+    task({
+      creId,
+      members,
+      content,
+      priority,
+      state,
+      copies: index % 2 ? [chen, lin].filter((id) => id !== creId && !members.includes(id)) : [],
+      endTime: dayFromNow(days),
+      creTime: `${dayFromNow(index - 12)} 10:${20 + index}:00`,
+    }),
+  )
 })

@@ -23,6 +23,7 @@ export default {
     { route: `${approve}/approve_by_field`, from: model, taps: ['付款方式', '字段类型'] },
   ],
   opened: [
+    { route: `${approve}/approve_admin_by`, from: fresh, taps: ['白雪'] },
     { route: `${approve}/approve_update_by`, from: saved, taps: ['审批步骤', '添加审批步骤'] },
     { route: `${approve}/approve_admin_buildlabel`, taps: ['添加分类'] },
     { route: 'pages/application/crm/case/case', taps: ['修改'] },

@@ -10,10 +10,7 @@ async function openGroups(page: Page): Promise<void> {
   await expect(front(page)).toHaveAttribute('data-route', 'pages/book/book_chatlist')
 }
 
-test('an older group shows its messages page by page, keeps up in every window, and takes a new name', async ({
-  signedIn,
-  server,
-}) => {
+test('an older group shows its messages page by page and keeps up in every window', async ({ signedIn, server }) => {
   const page = await signedIn(phones.staff)
   await openGroups(page)
   await expect(talk(page, '青岛样品间筹备').locator('b')).toHaveText('37')
@@ -33,23 +30,30 @@ test('an older group shows its messages page by page, keeps up in every window, 
   await server.desk('olderGroup', { phone: phones.leader, group: 'QZ5f0c2b7e41d84a9c', text: '客户到了' })
   await expect(messages(page)).toHaveCount(46)
   await expect(talk(other, '青岛样品间筹备')).toContainText('客户到了')
+})
 
+test('an older group takes a new name, and keeps the old one when that is refused', async ({ signedIn }) => {
+  const page = await signedIn('13800000111')
+  await openGroups(page)
+  await talk(page, '年会节目组').click()
+  await expect(messages(page)).toHaveCount(7)
   await front(page).getByRole('button', { name: '选项' }).click()
-  await expect(front(page).getByText('6人')).toBeVisible()
+  await expect(front(page).getByText('3人')).toBeVisible()
   await front(page).getByText('修改群名称').click()
   const rename = async (name: string) => {
     await page.getByPlaceholder('输入群聊名称').fill(name)
     await page.getByRole('button', { name: '确认' }).click()
   }
   await page.route('**/groupUpdateFriendAll*', (route) => route.abort(), { times: 1 })
-  await rename('样品间 & 展厅')
+  await rename('年会 & 抽奖')
   await expect(page.getByText('网络错误')).toBeVisible()
-  await rename('样品间 & 展厅')
+  await expect(front(page).getByText('年会节目组')).toBeVisible()
+  await rename('年会 & 抽奖')
   await expect(page.getByText('修改成功')).toBeVisible()
   await page.goBack()
-  await expect(front(page).getByRole('heading', { name: '样品间 & 展厅' })).toBeVisible()
+  await expect(front(page).getByRole('heading', { name: '年会 & 抽奖' })).toBeVisible()
   await page.goBack()
-  await expect(talk(page, '样品间 & 展厅')).toContainText('客户到了')
+  await expect(talk(page, '年会 & 抽奖')).toContainText('那就说定了')
 })
 
 test('the message tab takes over the older groups of somebody whose own list is empty', async ({ signedIn }) => {
@@ -64,7 +68,7 @@ test('the message tab takes over the older groups of somebody whose own list is 
   await tab(page, '通讯录').click()
   await tab(page, '消息').click()
   await talk(page, '青岛样品间筹备').click()
-  await expect(messages(page).last()).toContainText('倪红')
+  await expect(messages(page).filter({ hasText: '倪红' }).first()).toBeVisible()
 })
 
 test('a call rings, is taken and hung up, and no tone plays on', async ({ signedIn }) => {

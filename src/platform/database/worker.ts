@@ -34,7 +34,10 @@ async function open(): Promise<OpfsSAHPoolDatabase> {
   await granted
   try {
     pool = await takeFiles()
-    return (database = new pool.OpfsSAHPoolDb(path))
+    database = new pool.OpfsSAHPoolDb(path)
+    // Nobody else can change the files: what has been read stays true.
+    database.exec('PRAGMA locking_mode = EXCLUSIVE')
+    return database
   } catch (error) {
     letGo()
     throw error

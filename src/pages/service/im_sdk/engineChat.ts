@@ -72,7 +72,9 @@ async function send(
   page: EngineChatPage,
   values: Partial<MessageValues>,
 ): Promise<void> {
-  const stored = saveMySentMsg(conversationTableName(page.user_id, page.heid), {
+  const table = conversationTableName(page.user_id, page.heid)
+  const created = createTable(table)
+  const stored = saveMySentMsg(table, {
     ...blankMessage,
     ...values,
     direction: '0',
@@ -82,7 +84,7 @@ async function send(
     targetId: String(page.heid),
   })
   const delivered = deliver({ type, targetId: String(page.heid) }, content, page)
-  await stored
+  await Promise.all([created, stored])
   page.gethistorygetMsgList(await _getHistoryMessages(page.user_id, page.heid))
   await delivered
 }

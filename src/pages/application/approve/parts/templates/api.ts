@@ -60,8 +60,12 @@ export const saveTemplate = ({ steps, ...form }: TemplateFormState) =>
 
 // A saved template
 
-export const template = async (approvalId: Id): Promise<TemplateRows | undefined> =>
-  ask('approvalDetail', { approvalId })
+export async function template(approvalId: Id): Promise<TemplateRows[0]> {
+  const [first] = (await ask('approvalDetail', { approvalId })) ?? []
+  // Saving what never arrived would empty it.
+  if (!first) throw new Refusal('流程不存在', 200)
+  return first
+}
 
 export const changeTemplate = (form: TemplateEditFormState) =>
   ask('approvalUpdate', {

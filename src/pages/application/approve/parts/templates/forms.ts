@@ -36,7 +36,7 @@ export function modelForm(rows: readonly ModelFieldRow[] = []): TemplateModel {
     code: first?.code ?? '',
     fields: rows.map(({ num, name, type, filecode, chooseList }) => ({
       fileNum: Number(num),
-      fileName: name,
+      fileName: name ?? '',
       fileUrl: '',
       filetype: Number(type),
       filetypename: typeName(type),
