@@ -38,6 +38,21 @@ it('lets only the creator change or delete a task, and writes down what happened
   expect((await ask('taskDetial', { taskId, userId: zhou })).ret).toBe(-1)
 })
 
+it('shows a task to those whom it concerns, and lets its creator and members mark it', async () => {
+  await ask('addTask', { ...form, taskUserIds: `${lin}` })
+  const { id: taskId } = newest()
+  for (const [userId, reads, marks] of [
+    [zhou, 0, 0],
+    [lin, 0, 0],
+    [chen, 0, -1],
+    [gao, -1, -1],
+  ] as const) {
+    expect((await ask('taskDetial', { taskId, userId })).ret).toBe(reads)
+    expect((await ask('addSucessDicuss', { taskId, userId, content: '先量尺寸' })).ret).toBe(reads)
+    expect((await ask('sucessTask', { taskId, userId, state: 1 })).ret).toBe(marks)
+  }
+})
+
 it('sorts tasks into received, published and copied ones, by kind and month', async () => {
   await ask('addTask', form)
   const { id } = newest()

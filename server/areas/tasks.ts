@@ -40,6 +40,13 @@ function taskOf(id: number | string): Stored<Task> {
   return tasks.get(id) ?? refuse('该任务已删除')
 }
 
+/** A task for those whom it concerns: who created it, who does it and who gets a copy. */
+function taskFor(id: number | string, userId: number): Stored<Task> {
+  const task = taskOf(id)
+  if (![task.creId, ...task.members, ...task.copies].includes(userId)) refuse('您不能查看该任务')
+  return task
+}
+
 function ownTask(id: number | string, userId: number | string): Stored<Task> {
   const task = taskOf(id)
   if (task.creId !== Number(userId)) refuse('只有发布人可以修改或删除任务')
@@ -113,7 +120,8 @@ endpoint('delTask', (call) => {
 })
 
 endpoint('taskDetial', (call) => {
-  const { id: taskId, creId, members, copies, state, creTime, ...task } = taskOf(call.text('taskId'))
+  const reader = personOf(call.text('userId'))
+  const { id: taskId, creId, members, copies, state, creTime, ...task } = taskFor(call.text('taskId'), reader.id)
   return ok({
     taskListDetial: [{ ...task, ...entryOf(creId), taskId, creTime: creTime.slice(0, 16) }],
     state,
@@ -136,7 +144,8 @@ endpoint('taskDetial', (call) => {
 
 endpoint('sucessTask', (call) => {
   const { id: userId } = personOf(call.text('userId'))
-  const { id } = taskOf(call.text('taskId'))
+  const { id, creId, members } = taskFor(call.text('taskId'), userId)
+  if (![creId, ...members].includes(userId)) refuse('只有发布人和负责人可以更改任务状态')
   const state = call.number('state') === 1 ? 1 : 0
   tasks.patch(id, { state })
   if (state) record(id, userId, '标记完成', '')
@@ -147,7 +156,7 @@ endpoint('sucessTask', (call) => {
 endpoint('addSucessDicuss', (call) => {
   const { id: userId } = personOf(call.text('userId'))
   if (!call.has('content')) refuse('请输入计划列表')
-  taskPlans.comment(taskOf(call.text('taskId')).id, userId, call.text('content'))
+  taskPlans.comment(taskFor(call.text('taskId'), userId).id, userId, call.text('content'))
   return ok()
 })
 

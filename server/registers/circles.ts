@@ -117,7 +117,14 @@ seedOnce('circles', () => {
   const design = circle('设计师下午茶', '设计', '上海市', [he, shen, chen])
 
   const empty = { content: '', imgUrl: '', addr: '', newAddr: '', startTime: '', endTime: '', moneyName: '', phone: '' }
-  const post = (quanId: number, flag: PostKind, creId: number, title: string, description: string, more = {}) =>
+  const post = (
+    quanId: number,
+    flag: PostKind,
+    creId: number,
+    title: string,
+    description: string,
+    more: Partial<CirclePost> & { creTime: string },
+  ) =>
     circlePosts.add({
       ...empty,
       count: '',
@@ -125,18 +132,19 @@ seedOnce('circles', () => {
       flag,
       classN: classIds[flag]!,
       creId,
-      creTime: stamp(),
       title,
       description,
       ...more,
     }).id
   const help = post(trade, 0, fang, '求推荐可靠的冷库托盘厂家', '需要零下 25 度可用的塑料托盘，约 2000 片。', {
+    creTime: `${dayFromNow(-9)} 10:24:36`,
     addr: '上海市',
     endTime: dayFromNow(30),
     content: '<p>尺寸 1200×1000，要求出具低温跌落检测。</p>',
   })
-  circleComments.comment(help, zhou, '宁波有一家我们合作过，私信你电话。')
+  circleComments.comment(help, zhou, '宁波有一家我们合作过，私信你电话。', `${dayFromNow(-9)} 11:02:15`)
   post(trade, 1, chen, '仓储效率沙龙', '三家企业分享拣货动线的改造经验，会后参观苏州新仓。', {
+    creTime: `${dayFromNow(-6)} 15:40:08`,
     addr: '江苏省苏州市',
     startTime: dayFromNow(12),
     endTime: dayFromNow(9),
@@ -146,8 +154,12 @@ seedOnce('circles', () => {
     content: '<p>14:00 签到，14:30 开始。</p>',
   })
   post(trade, 2, zhou, '布草价格本月小幅回落', '棉纱价格连续三周下行，酒店布草报价随之下调约 2%。', {
+    creTime: `${dayFromNow(-3)} 09:15:52`,
     addr: '江苏省南通市',
     content: '<p>建议年度合同约定按季度调价。</p>',
   })
-  post(design, 0, shen, '找一位会做包装打样的朋友', '礼盒结构已定，需要三天内出样。', { endTime: dayFromNow(14) })
+  post(design, 0, shen, '找一位会做包装打样的朋友', '礼盒结构已定，需要三天内出样。', {
+    creTime: `${dayFromNow(-1)} 17:30:21`,
+    endTime: dayFromNow(14),
+  })
 })

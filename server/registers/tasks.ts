@@ -62,6 +62,9 @@ seedOnce('tasks', () => {
       [lin, [hu, gao], '整理各自客户的续签意向，填到共享表格里。', 5, 0, 0],
       [zhou, [lin], '联系三家半年没有下单的客户，了解原因。', 7, 1, 0],
       [chen, [lin], '准备新人培训的案例，二十分钟左右。', 12, 0, 0],
+      [gao, [chen], '确认苏州新仓的验收日期，并请客户方到场。', -1, 1, 1],
+      [zhou, [chen], '审阅华南仓的租赁合同，重点看退租和涨租条款。', 2, 2, 0],
+      [lin, [chen, zhou], '下周三下午陪云栖酒店的采购总监参观展厅。', 6, 1, 0],
     ]
   common.forEach(([creId, members, content, days, priority, state], index) =>
     task({
@@ -72,7 +75,7 @@ seedOnce('tasks', () => {
       state,
       copies: index % 2 ? [chen, lin].filter((id) => id !== creId && !members.includes(id)) : [],
       endTime: dayFromNow(days),
-      creTime: `${dayFromNow(index - 9)} 10:${20 + index}:00`,
+      creTime: `${dayFromNow(index - 12)} 10:${20 + index}:00`,
     }),
   )
   for (const months of [-1, 0]) {
@@ -84,8 +87,20 @@ seedOnce('tasks', () => {
       creTime: `${month}-01 09:00:00`,
       state: months ? 1 : 0,
     } as const
-    const visits = task({ ...counted, members: [lin], content: '拜访客户不少于 12 家，新增有效客户 3 家。' })
+    const visits = task({
+      ...counted,
+      members: [lin],
+      copies: [chen],
+      content: '拜访客户不少于 12 家，新增有效客户 3 家。',
+    })
     task({ ...counted, members: [gao, hu], content: '重点项目按期交付，到货差错率低于 1%。' })
+    task({
+      ...counted,
+      creId: chen,
+      members: [zhou],
+      copies: [lin],
+      content: '部门销售额不低于 120 万元，逾期应收不超过两笔。',
+    })
     if (months) taskPlans.comment(visits, lin, '实际拜访 14 家，新增 4 家。')
   }
 })

@@ -1,0 +1,27 @@
+// @vitest-environment happy-dom
+import { expect, test } from 'vitest'
+import { Refusal } from './request'
+import { useSendOnce } from './sendOnce'
+
+test('what may have arrived is looked for before it is sent again', async () => {
+  const stored: string[] = []
+  const send = (fate: 'heard' | 'unheard' | 'lost') => async () => {
+    if (fate !== 'lost') stored.push('好')
+    if (fate !== 'heard') throw new Refusal('网络错误')
+  }
+  const look = async () => stored.length > 0
+  const offline = async () => {
+    throw new Refusal('网络错误')
+  }
+
+  const once = useSendOnce()
+  await expect(once(send('lost'), look)).rejects.toThrow('网络错误')
+  await expect(once(send('unheard'), offline)).rejects.toThrow('网络错误')
+  // Without a look nothing is sent.
+  await expect(once(send('heard'), offline)).rejects.toThrow('网络错误')
+  await once(send('heard'), look)
+  expect(stored).toHaveLength(1)
+  // The next one is another.
+  await once(send('heard'), look)
+  expect(stored).toHaveLength(2)
+})
