@@ -106,6 +106,7 @@ endpoint('noticesave', (call) => {
   if (!content && !imgurl) refuse('内容或图片不能为空')
   const departments = new Set(call.list('Level').map(Number))
   const whole = call.number('isWhole') === 1
+  if (!whole && !departments.size) refuse('请选择要发送的部门')
   const to = colleaguesOf(comId).flatMap(({ id, deptId }) => (whole || departments.has(deptId) ? id : []))
   publish(publisher, { kind: Kind.toRead, title, content, imgurl, to, archive: [] })
   return ok()

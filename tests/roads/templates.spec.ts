@@ -22,15 +22,20 @@ async function decide(server: TestServer, applytypeId: number, myUserId: number,
   await ask(server, 'agreeorNotApproval', { applyTypeApprovalId: entry!.id, code: 1, myUserId, userId })
 }
 
-/** A saved template with these steps, all of them the leader's. */
-async function create(server: TestServer, name: string, steps: string[]): Promise<number> {
+/** A saved template with these steps; without approvers they are all the leader's. */
+async function create(
+  server: TestServer,
+  name: string,
+  steps: string[],
+  approvers: (number | '')[] = steps.map(() => leader),
+): Promise<number> {
   await ask(server, 'processApprovalStepAllSave', {
     approvalName: name,
     approvalModel: 8,
     approvalProcessIntroduce: '说明',
     approvalProcessLabel: 1,
     stepName: steps.join(),
-    approvalStepUserId: steps.map(() => leader).join(),
+    approvalStepUserId: approvers.join(),
     userId: boss,
     comid: 100001,
   })
@@ -93,22 +98,30 @@ async function swipeAway(page: Page, name: string): Promise<void> {
   await front(page).locator('.van-swipe-cell', { hasText: name }).locator('.remove').last().click()
 }
 
-test('a new template is written back and forth, saved at once and applied with', async ({ signedIn, server }) => {
+test('a new template takes no name that is taken, and no step that would steer the flow', async ({ signedIn }) => {
+  const page = await signedIn(phones.admin)
+  await open(page, 'approve_admin_name')
+  await front(page).getByLabel('流程名称').fill('请假申请')
+  await button(page, '下一步').click()
+  await expect(page.getByText('该名称已被占用，请重新输入')).toBeVisible()
+  await front(page).getByLabel('流程名称').fill('外出登记')
+  await button(page, '下一步').click()
+  await text(page, '通用模板').click()
+  await button(page, '下一步').click()
+  await expect(page.getByText('请填写审批步骤')).toBeVisible()
+  await tryFaultyNames(page)
+})
+
+test('a new template is written back and forth and saved at once', async ({ signedIn, server }) => {
   const name = '合同 & 盖章'
   const page = await signedIn(phones.admin)
   await open(page, 'approve')
   await button(page, '管理').click()
   await text(page, '新建流程').click()
-  await front(page).getByLabel('流程名称').fill('请假申请')
-  await button(page, '下一步').click()
-  await expect(page.getByText('该名称已被占用，请重新输入')).toBeVisible()
   await front(page).getByLabel('流程名称').fill(name)
   await button(page, '下一步').click()
   await text(page, '通用模板').click()
 
-  await button(page, '下一步').click()
-  await expect(page.getByText('请填写审批步骤')).toBeVisible()
-  await tryFaultyNames(page)
   await button(page, '添加审批步骤').click()
   await sheet(page).getByLabel('步骤名称').fill('初审')
   await row(page, '审批人').click()
@@ -152,7 +165,18 @@ test('a new template is written back and forth, saved at once and applied with',
   await button(page, '完成').click()
   await onPage(page, `${approve}/approve_admin`)
   await expect(text(page, name)).toBeVisible()
+  const approvaId = await find(server, name)
+  expect(await stepNames(server, approvaId)).toEqual(['初审', '经办', '终审'])
+  const [saved] = await ask(server, 'approvalDetail', { approvalId: approvaId })
+  expect(saved).toMatchObject({ labeName: '财务', seeUserNum: 1, processIntroduce: '请附上扫描件' })
+})
 
+test('an application walks all steps of a new template, one of them without an approver', async ({
+  signedIn,
+  server,
+}) => {
+  const name = '合同存档'
+  await create(server, name, ['初审', '经办', '终审'], [leader, '', boss])
   const own = await signedIn(phones.staff)
   await open(own, 'apply')
   await text(own, name).click()
@@ -166,20 +190,18 @@ test('a new template is written back and forth, saved at once and applied with',
   await decide(server, id, leader, accountant)
   await decide(server, id, accountant, boss)
   await decide(server, id, boss)
-  const { approvalList, selectSeeUserId } = await show(server, id)
+  const { approvalList } = await show(server, id)
   expect(approvalList.map((entry) => entry.approvalName)).toEqual(['流程结束', '终审', '经办', '初审'])
-  expect(selectSeeUserId).toHaveLength(1)
 })
 
-test('a saved template changes its steps at once, the rest with "完成"', async ({ signedIn, server }) => {
-  const id = await create(server, '车辆维修', ['初审', '终审'])
+test('the steps of a saved template change at once', async ({ signedIn, server }) => {
+  const id = await create(server, '设备报修', ['初审', '终审'])
   const start = await ask(server, 'approvalConver', { approvalId: id, userId: applicant })
-  const sent = { ...start, approvalId: id, userId: applicant, content: '换轮胎' }
-  const { applytypeId } = await ask(server, 'applyApproval', sent)
+  await ask(server, 'applyApproval', { ...start, approvalId: id, userId: applicant, content: '打印机卡纸' })
 
   const page = await signedIn(phones.admin)
   await open(page, 'approve_admin')
-  await text(page, '车辆维修').click()
+  await text(page, '设备报修').click()
   await row(page, '审批步骤').click()
   await tryFaultyNames(page)
   await button(page, '添加审批步骤').click()
@@ -198,7 +220,17 @@ test('a saved template changes its steps at once, the rest with "完成"', async
   await button(page, '返回').click()
   await expect(row(page, '审批步骤')).toContainText('3步')
   expect(await stepNames(server, id)).toEqual(['初审', '终审', '存档'])
+})
 
+test('the rest of a template changes with "完成", and what is under way outlives it', async ({ signedIn, server }) => {
+  const id = await create(server, '车辆维修', ['初审', '终审'])
+  const start = await ask(server, 'approvalConver', { approvalId: id, userId: applicant })
+  const sent = { ...start, approvalId: id, userId: applicant, content: '换轮胎' }
+  const { applytypeId } = await ask(server, 'applyApproval', sent)
+
+  const page = await signedIn(phones.admin)
+  await open(page, 'approve_admin')
+  await text(page, '车辆维修').click()
   const rename = async (name: string) => {
     await row(page, '名称').click()
     await front(page).getByLabel('流程名称').fill(name)
