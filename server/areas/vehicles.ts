@@ -187,18 +187,18 @@ web.get('/admin/vehicle/:form{(car|van|lorry)}/:colour{[0-9a-f]{6}\\.svg}', (con
 
 seedOnce('vehicles', () => {
   const fleet: [name: string, plate: string, user: number, photo: string, locator: string][] = [
-    ['五菱宏光 S3', '沪A·88N26', 0, 'van/e5e8ec', ''],
-    ['大众帕萨特 330TSI', '沪A·6K318', 1, 'car/2c3444', 'GPS-7001'],
-    ['别克 GL8 商务车', '沪B·9T502', 2, 'van/6d4b3a', 'GPS-7002'],
-    ['东风多利卡厢式货车', '沪D·53817', 39, 'lorry/3567b5', 'GPS-7003'],
-    ['福田欧马可冷藏车', '沪D·71F06', 23, 'lorry/2f8f72', 'GPS-7004'],
-    ['依维柯得意', '沪C·3M958', 35, 'van/d9a23a', 'GPS-7005'],
-    ['比亚迪秦 PLUS', '沪AD·26815', 25, 'car/b8434b', 'GPS-7006'],
-    ['大众朗逸', '沪B·1R774', 0, 'car/d6dade', 'GPS-7007'],
-    ['江淮骏铃平板车', '沪D·40X93', 0, 'lorry/8b93a1', 'GPS-7008'],
-    ['丰田凯美瑞', '沪A·5W120', 37, 'car/4b5568', 'GPS-7009'],
-    ['上汽大通 V80', '沪C·8H636', 30, 'van/4f86c8', 'GPS-7010'],
-    ['特斯拉 Model 3', '沪AD·90377', 27, 'car/f0f1f3', 'GPS-7011'],
+    ['七座面包车', '沪A·88N26', 0, 'van/e5e8ec', ''],
+    ['五座轿车', '沪A·6K318', 1, 'car/2c3444', 'GPS-7001'],
+    ['七座商务车', '沪B·9T502', 2, 'van/6d4b3a', 'GPS-7002'],
+    ['厢式货车', '沪D·53817', 39, 'lorry/3567b5', 'GPS-7003'],
+    ['冷藏车', '沪D·71F06', 23, 'lorry/2f8f72', 'GPS-7004'],
+    ['轻型客车', '沪C·3M958', 35, 'van/d9a23a', 'GPS-7005'],
+    ['新能源轿车', '沪AD·26815', 25, 'car/b8434b', 'GPS-7006'],
+    ['五座轿车', '沪B·1R774', 0, 'car/d6dade', 'GPS-7007'],
+    ['平板货车', '沪D·40X93', 0, 'lorry/8b93a1', 'GPS-7008'],
+    ['小型轿车', '沪A·5W120', 37, 'car/4b5568', 'GPS-7009'],
+    ['中型客车', '沪C·8H636', 30, 'van/4f86c8', 'GPS-7010'],
+    ['电动轿车', '沪AD·90377', 27, 'car/f0f1f3', 'GPS-7011'],
   ]
   const regular: [content: string, money: string, every: number][] = [
     ['加油', '386.50', 17],

@@ -104,9 +104,12 @@ test('a large picture travels to the admin server as a smaller copy', async ({ p
     for (let at = 0; at < noise.data.length; at += 65_536)
       crypto.getRandomValues(noise.data.subarray(at, Math.min(at + 65_536, noise.data.length)))
     context.putImageData(noise, 0, 0)
-    return [...new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())]
+    const reader = new FileReader()
+    reader.readAsDataURL(await canvas.convertToBlob())
+    await new Promise((resolve) => (reader.onload = resolve))
+    return (reader.result as string).split(',')[1]!
   })
-  await choose(page, '汇报图片', [{ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(large) }])
+  await choose(page, '汇报图片', [{ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(large, 'base64') }])
   await save(page)
   const [path] = (await saved(page)).report
   const answer = await page.request.get(`/admin${path}`)
