@@ -5,13 +5,15 @@ import { findChromium } from './scripts/chromium.mjs'
 export default defineConfig({
   testDir: 'tests/roads',
   fullyParallel: true,
-  workers: process.env.CI ? 6 : undefined,
-  timeout: 40_000,
-  expect: { timeout: 8_000 },
+  workers: process.env.CI ? 5 : undefined,
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
   reporter: [['list']],
   forbidOnly: Boolean(process.env.CI),
   use: {
     ...devices['Pixel 7'],
+    // Drawing in software costs more than all else.
+    deviceScaleFactor: 1,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
     launchOptions: {
@@ -20,6 +22,6 @@ export default defineConfig({
       args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
     },
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    trace: { mode: 'retain-on-failure', screenshots: false },
   },
 })
