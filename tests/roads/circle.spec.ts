@@ -176,10 +176,9 @@ test('the assistant answers each question by itself, and one without an answer s
 
 test('a complaint says whom it is about, why, and what proves it', async ({ signedIn, server }) => {
   const page = await signedIn(phones.staff)
-  const desk = await page.context().newPage()
   const complained = async (...parts: string[]) => {
-    await desk.goto(`${server.url}/desk`)
-    for (const part of parts) await expect(desk.getByText(part).first()).toBeVisible()
+    const desk = await (await page.request.get('/desk')).text()
+    for (const part of parts) expect(desk).toContain(part)
   }
 
   await front(page).locator('.talk', { hasText: '周明远' }).click()
