@@ -56,15 +56,23 @@ export function storedForm(
   }
 }
 
+/** A typed comma would part a value in two where values are joined: its full-width twin is sent. */
+const sendable = (text: string) => text.replaceAll(',', '，')
+
+/** What tells a customer from others. */
+export function namedBy(fields: readonly CustomerFormField[]): { name: string; phone: string } {
+  const [name = '', phone = ''] = [1, 2].map((num) => fields.find((field) => Number(field.num) === num)?.count)
+  return { name: sendable(name), phone: sendable(phone) }
+}
+
 /**
- * All values as one text, one piece for each attribute by its place: of a choice the option's id, of several "[3|9]". A
- * typed comma would move all that follows, so its full-width twin is sent.
+ * All values as one text, one piece for each attribute by its place: of a choice the option's id, of several "[3|9]".
  */
 export function valueText(picture: string, fields: readonly CustomerFormField[]): string {
   const pieces = fields.map(({ type, count, contList = [] }) => {
     const ids = contList.map(({ id }) => id)
     if (Number(type) === 5) return ids.length ? `[${ids.join('|')}]` : ''
-    return Number(type) === 4 ? String(ids[0] ?? '') : count.replaceAll(',', '，')
+    return Number(type) === 4 ? String(ids[0] ?? '') : sendable(count)
   })
   return [picture, ...pieces].join()
 }
