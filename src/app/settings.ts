@@ -84,6 +84,13 @@ export interface Settings {
   /** The national site that lists both numbers. */
   filingUrl: string
 
+  /** Where the finance directory and the services begin: a city with its code of GB/T 2260. */
+  directoryDefaultCity: { name: string; code: string }
+  /** The picture of a loan contact who has none; empty for the end of the name. */
+  placeholderPortraitPicture: string
+  /** Base address of the cloud functions, which prepare payments; ends in "/". */
+  cloudFunctionUrl: string
+
   /** Base address of the text generation that answers the assistant's questions, or of a relay that adds its key. */
   assistantUrl: string
   /** Key of that service. Leave it empty where `assistantUrl` is a relay: a key in a phone package can be read out. */
@@ -141,6 +148,9 @@ export const settings: Settings = {
   icpNumber: '',
   appNumber: '',
   filingUrl: 'https://beian.miit.gov.cn/',
+  directoryDefaultCity: { name: '上海市', code: '310100' },
+  placeholderPortraitPicture: '',
+  cloudFunctionUrl: `${origin}/cloud/`,
   assistantUrl: `${origin}/assistant`,
   assistantKey: '',
   standIns: true,
