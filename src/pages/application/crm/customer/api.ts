@@ -96,8 +96,8 @@ export async function editedModel(modelId: Id): Promise<ModelEditorState> {
 /** Sends only the attributes that were made or changed, and the ids of those that were taken out. */
 export function saveModel(
   { modelname, kehuxinxiList, moreList }: ModelEditorState,
-  removed: readonly Id[],
   modelId?: Id,
+  removed: readonly Id[] = [],
 ): Promise<object> {
   const changed = kehuxinxiList.filter(({ checked }) => checked === 2)
   const sent = {
