@@ -17,7 +17,7 @@ test('a group made on the way is chosen for a new member; nothing typed is lost 
   await rows(page).filter({ hasText: '简宁' }).click()
   await button(page, '编辑').click()
   await field(page, '姓名').fill('别人')
-  await front(page).getByText('选择分组').click()
+  await front(page).getByText('选择分组', { exact: true }).click()
   await rows(page).getByText('媒体').click()
   await page.goBack()
   await expect(front(page).getByText('外部顾问')).toBeVisible()
@@ -28,7 +28,7 @@ test('a group made on the way is chosen for a new member; nothing typed is lost 
 
   await field(page, '姓名').fill('叶舟')
   await field(page, '联系方式').fill('13900002000')
-  await front(page).getByText('选择分组').click()
+  await front(page).getByText('选择分组', { exact: true }).click()
   await button(page, '新增').click()
   await field(page, '分组名称').fill('展会伙伴')
   await button(page, '确定').click()
