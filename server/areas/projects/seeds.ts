@@ -144,4 +144,7 @@ seedOnce('projectPlans', () => {
   ask('新仓签约', 'node')
   decideFirst(ask('云栖酒店布草年度供货', 'project'), itself, true, '毛利符合要求，同意。')
   ask('华南仓搬迁', 'project')
+  // The general manager decides on what the sales manager wishes.
+  decideFirst(ask('佛山展厅翻新', 'project'), itself, true, '控制在预算内，样品墙先做一面。')
+  ask('春季展会', 'project')
 })

@@ -46,12 +46,10 @@ const projectSent = (fields: ProjectFields) => ({
   creId: me(),
   comid: currentUser().com_Id,
 })
-export const saveProject = (id: Id | undefined, fields: ProjectFields): Promise<object> =>
-  id
-    ? ask('projectCreateUpdate', { ...projectSent(fields), flag: 0, id })
-    : ask('projectCreateAdd', { ...projectSent(fields), other: 0 }, { accept: onlyZero, refused: '立项失败' })
-export const removeProject = (id: Id, fields: ProjectFields) =>
-  ask('projectCreateUpdate', { ...projectSent(fields), flag: 1, id })
+export const addProject = (fields: ProjectFields) =>
+  ask('projectCreateAdd', { ...projectSent(fields), other: 0 }, { accept: onlyZero, refused: '立项失败' })
+export const changeProject = (id: Id, fields: ProjectFields, flag: 0 | 1) =>
+  ask('projectCreateUpdate', { ...projectSent(fields), flag, id })
 
 // Plans
 
