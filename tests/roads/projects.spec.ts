@@ -136,11 +136,7 @@ test('who works on a node reports and asks for its closing; the approver comes f
   await expect(front(worker).getByLabel(/^查看图片/)).toHaveCount(2)
 
   await tab(approver, '消息').click()
-  await front(approver)
-    .locator('.talk', { hasText: '搭建图纸等待您审批' })
-    .or(text(approver, /搭建图纸.*等待您审批/))
-    .first()
-    .click()
+  await front(approver).locator('.talk', { hasText: '搭建图纸等待您审批' }).click()
   await text(approver, '需要我审批的').click()
   await front(approver).getByRole('tab', { name: '销项审批' }).click()
   await button(approver, /搭建图纸/).click()

@@ -1,4 +1,4 @@
-import { onLeaving, people, push, records, refuse, seedOnce, type Stored } from '../../core/index.ts'
+import { leaderOf, onLeaving, people, push, records, refuse, seedOnce, type Stored } from '../../core/index.ts'
 import { stamp } from '../../core/times.ts'
 
 /** What is decided on: a project or node itself, or the closing of a node. */
@@ -99,7 +99,7 @@ export function forgetDecisions(item: number): void {
 
 export const waitingFor = (userId: number) => steps.where({ userId, state: 0 }).toReversed()
 
-onLeaving((person, successor) => {
+onLeaving((person, successor = leaderOf(person)) => {
   for (const { id, state } of steps.where({ userId: person.id }))
     if (successor && (state === 0 || state === 3)) steps.patch(id, { userId: successor.id })
 })
