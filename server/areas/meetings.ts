@@ -148,7 +148,10 @@ function tell(meeting: Meeting, title: string): void {
 }
 
 endpoint('meetupdateMeetCode', (call) => {
-  const meeting = draft(call.text('meetingId'))
+  const meeting = meetings.get(call.text('meetingId'))
+  if (!meeting) refuse('该会议已删除')
+  // Who asks again has missed the first answer.
+  if (meeting.published) return ok()
   meetings.patch(meeting.id, { published: stamp() })
   tell(meeting, '会议通知')
   return ok()
