@@ -11,11 +11,14 @@ const bare = { page: 'pageNum', pages: 'pages', rows: 'rows' } as const
 /** The classes right below one; the top level without one. */
 export const classes = async (pid: Id = '') =>
   (await ask('supplierClassFind', { pid, flag: 1, comid: currentUser().com_Id }))?.supplierClass ?? []
-export function addClass(supplierClassName: string, pid: Id = '') {
+export function addClass(
+  { name: supplierClassName, code = '' }: Pick<SupplierClass, 'name'> & { code?: string },
+  pid: Id = '',
+) {
   const { com_Id: comid, user_id: userId } = currentUser()
-  return request('addSupplierClass', { supplierClassName, pid, comid, userId, code: '' })
+  return request('addSupplierClass', { supplierClassName, pid, comid, userId, code })
 }
-export const changeClass = ({ id, pid, code = '' }: SupplierClass, supplierClassName: string, flag: 0 | 1 = 0) =>
+export const changeClass = ({ id, pid, name: supplierClassName, code = '' }: SupplierClass, flag: 0 | 1 = 0) =>
   request('supplierClassUpdate', { supplierClassName, supplierClassId: id, flag, pid, code })
 
 const supplierPages = pagedEndpoint('supplierlist', bare)

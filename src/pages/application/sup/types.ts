@@ -195,6 +195,7 @@ declare module '@/platform/window/types' {
       depid?: Id | undefined
       name?: string | undefined
     }
+    'pages/application/sup/supplier/update_supplierDetial': InArea & { detid: Id }
     'pages/application/sup/commodity/show_commodity': { id?: string }
     'pages/application/sup/commodity/commoditysupplierprice': InArea & { id: Id }
     /** With `id` that commodity is changed, else a new one made. */
@@ -203,5 +204,8 @@ declare module '@/platform/window/types' {
     'pages/application/sup/commodity/comm_supplier': { id: Id }
     /** The commodities of the supplier `detid`. */
     'pages/application/sup/commodity/product': { detid: Id }
+    'pages/application/crm/customer/product': { id: Id; creater?: string } & Partial<
+      Pick<Commodity, 'name' | 'supplierNum' | 'type' | 'pName' | 'time' | 'remarks'>
+    >
   }
 }
