@@ -19,3 +19,42 @@ export function useSendOnce() {
     unheard = false
   }
 }
+
+type Rows<Row> = readonly Row[] | null | undefined
+
+/**
+ * The same for what then stands in a list, such as a comment or a sent mail: it has arrived when the list holds one
+ * more of it than before the first try. What was changed meanwhile is another one, and is sent.
+ */
+export function useListedOnce<What, Row>({
+  send,
+  read,
+  shown,
+  same,
+}: {
+  send: (what: What) => Promise<unknown>
+  /** Reads the list: at once too, unless the page shows it already. */
+  read: () => Promise<Rows<Row>>
+  shown?: () => Rows<Row>
+  same: (row: Row, what: What) => boolean
+}): (what: What) => Promise<void> {
+  const sendOnce = useSendOnce()
+  const earlier = shown ? undefined : read().catch(() => 'unknown' as const)
+  let tried: { text: string; before: number } | undefined
+
+  return async (what) => {
+    const count = (rows: Rows<Row>) => rows?.filter((row) => same(row, what)).length ?? 0
+    const text = JSON.stringify(what)
+    if (tried?.text !== text) {
+      // The last try may stand in the list by now, and must not pass for this one.
+      const rows = tried ? await read() : shown ? shown() : await earlier
+      tried = { text, before: rows === 'unknown' ? Infinity : count(rows) }
+    }
+    const { before } = tried
+    await sendOnce(
+      () => send(what),
+      async () => count(await read()) > before,
+    )
+    tried = undefined
+  }
+}

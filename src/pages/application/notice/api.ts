@@ -44,12 +44,12 @@ export const noticeToSign = (noticeId: Id, flag: Id) => ask('signNoticeDetial', 
 export const sign = (noticeId: Id, imgUrl: string) =>
   ask('updateSignNotice', { ...me(), noticeId, imgUrl }, { accept: onlyZero })
 
-type Written = Pick<NewNotice, 'title' | 'content' | 'imgUrl'>
+export type Written = Pick<NewNotice, 'title' | 'content' | 'imgUrl'>
 const save = (notice: Omit<NewNotice, 'userId' | 'FileUrl'>) =>
   ask('noticesave', { ...me(), ...notice, FileUrl: '' }, { method: 'FORM', accept: onlyZero })
 
 /** Publishes a notice to departments, given by their ids, or without them to the whole company. */
-export const publish = (notice: Written, departments?: string) =>
+export const publish = ({ departments, ...notice }: Written & { departments?: string }) =>
   save({
     ...notice,
     userName: currentUser().user_name,
@@ -59,5 +59,5 @@ export const publish = (notice: Written, departments?: string) =>
   })
 
 /** Publishes a notice that members sign and others keep; both are given by their ids. */
-export const publishToSign = (notice: Written, signUserIds: string, placeUserId: string) =>
-  save({ ...notice, signUserIds, placeUserId, userName: '', isWhole: '', Level: '', code: 1 })
+export const publishToSign = (notice: Written & { signUserIds: string; placeUserId: string }) =>
+  save({ ...notice, userName: '', isWhole: '', Level: '', code: 1 })

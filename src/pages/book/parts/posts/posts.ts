@@ -4,7 +4,7 @@ import { usePage } from '@/platform/window'
 import { masked, useAction } from '@/pages/service/action'
 import { currentUser } from '@/pages/service/currentUser'
 import { sameId } from '@/pages/service/people'
-import { useSendOnce } from '@/pages/service/sendOnce'
+import { useListedOnce } from '@/pages/service/sendOnce'
 import { storeTogether } from '@/pages/service/upload'
 import * as api from './api'
 import type { FriendPostRecord, PostReactionEntry } from './types'
@@ -55,24 +55,9 @@ export function useNewPost() {
 }
 
 /** Publishes what a page has written, once. */
-export function usePublish() {
-  const newest = async () => (await api.memberPosts(0, currentUser().user_id)).rows ?? []
-  /** The user's posts before this one; nothing where they can't be read. */
-  const earlier = newest().catch(() => undefined)
-  const sendOnce = useSendOnce()
-
-  return (post: Parameters<typeof api.publish>[0]) =>
-    sendOnce(
-      () => api.publish(post),
-      async () => {
-        const known = await earlier
-        if (!known) return false
-        return (await newest()).some(
-          ({ id, content, imgUrl }) =>
-            content === post.content &&
-            (imgUrl ?? '') === post.imgUrl.join(',') &&
-            !known.some((other) => sameId(other.id, id)),
-        )
-      },
-    )
-}
+export const usePublish = () =>
+  useListedOnce({
+    send: api.publish,
+    read: async () => (await api.memberPosts(0, currentUser().user_id)).rows,
+    same: ({ content, imgUrl }, post) => content === post.content && (imgUrl ?? '') === post.imgUrl.join(),
+  })
