@@ -221,6 +221,37 @@ export interface CustomerFormState {
 }
 export const customerForm = parkedForm<CustomerFormState>('AllCustomerList', 'plain')
 
+export interface AttributeOption {
+  /** Only of stored ones. */
+  id?: Id
+  index: number | ''
+  name: string
+}
+
+/** An attribute of a company's own, as its model's editor holds it. */
+export interface ModelAttributeEntry {
+  /** Only of stored ones. */
+  id?: Id
+  /** Its place in the model, above 5. */
+  num: string
+  name: string
+  type: number | ''
+  mustwrite: boolean
+  /** 2 once it was made or changed here: only those are sent. */
+  checked: 1 | 2
+  /** The options of a choice, or the format of a date. */
+  chooseList: AttributeOption[]
+}
+
+export interface ModelEditorState {
+  modelname: string
+  kehuxinxiList: ModelAttributeEntry[]
+  moreList: CustomerFormState['moreList']
+}
+/** The model's editor while one of its attributes is edited, and that attribute while its type is chosen. */
+export const modelEditor = parkedForm<ModelEditorState>('kehumodelList')
+export const attributeEditor = parkedForm<ModelAttributeEntry>('kehuxinxiList')
+
 /** What the list answers to a page that lets the user choose a customer there. */
 export interface ChosenCustomer {
   id: Id
@@ -241,7 +272,20 @@ declare module '@/platform/window/types' {
       clientcustomer?: 1
       buttonid?: Id
     }
+    'pages/application/crm/customer/choosekehumodel': AreaValues
+    /** With `modelid` for a new customer, with `id` for a stored one. */
+    'pages/application/crm/customer/BuildCustomer': AreaValues & { id?: Id; modelid?: Id }
+    /** Whom it chooses: 1 followers, 2 related colleagues. */
+    'pages/application/crm/customer/RelationName': { titlename: string; peopleflag: 1 | 2 }
+    'pages/application/crm/customer/optionhome': { value: CustomerFormField }
     'pages/application/crm/customer/Customerdetails': AreaValues & { id: Id }
     'pages/application/crm/customer/custome_Dteail': { id: Id }
+    /** `id` is the customer's; with `value` a stored record. */
+    'pages/application/crm/customer/follow_record': AreaValues & { id: Id; value?: CustomerFollowRecord }
+    'pages/application/crm/customer/follow_detail': AreaValues & { id: Id; value: CustomerFollowRecord }
+    'pages/application/crm/customer/kehumodel': { buttonid?: Id }
+    'pages/application/crm/customer/editkehumodel': { buttonid?: Id; modelid?: Id }
+    /** `index` is the place of a known attribute in the editor's list. */
+    'pages/application/crm/customer/addmodeledit': { index?: number }
   }
 }

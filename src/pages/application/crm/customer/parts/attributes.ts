@@ -1,3 +1,5 @@
+import type { ModelKind } from '@/components/form/ModelRow.vue'
+
 /** What an attribute of customers takes: 1 text, 2 number, 3 date, 4 one option, 5 several options. */
 export type AttributeType = 1 | 2 | 3 | 4 | 5
 
@@ -50,3 +52,12 @@ export const defaultPicture = '../../../../static/newui/all/shoujihao.png'
 /** The address of a customer's own picture; empty where there is none. */
 export const pictureOf = (stored: string | null | undefined): string =>
   stored === defaultPicture ? '' : (stored ?? '')
+
+/** How the form asks for an attribute. */
+export function kindOf(field: { num: number | string; type: number | string; filedList?: string }): ModelKind {
+  // Phone numbers may begin with 0 and hold strokes.
+  if (Number(field.num) === 2) return 'phone'
+  if (takesOptions(field.type)) return 'options'
+  if (Number(field.type) === 3) return !field.filedList || field.filedList === dateFormats[0] ? 'date' : 'datetime'
+  return Number(field.type) === 2 ? 'number' : 'line'
+}

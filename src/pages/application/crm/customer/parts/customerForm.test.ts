@@ -1,0 +1,19 @@
+import { expect, it } from 'vitest'
+import type { CustomerFormField } from '../types'
+import { valueText } from './customerForm'
+
+const field = (type: number, count: string, ...ids: number[]): CustomerFormField => ({
+  id: 1,
+  num: 6,
+  name: '',
+  required: undefined,
+  type,
+  count,
+  contList: ids.map((id) => ({ id, name: '甲,乙' })),
+})
+
+it('sends each value at its place, whatever is empty or holds a comma', () => {
+  const all = [field(1, 'A,B'), field(2, '12'), field(3, ''), field(4, '甲,乙', 7), field(5, '…', 3, 9), field(5, '')]
+  expect(valueText('a.png', all)).toBe('a.png,A，B,12,,7,[3|9],')
+  expect(valueText('a.png', [])).toBe('a.png')
+})
