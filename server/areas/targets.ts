@@ -91,7 +91,8 @@ endpoint('updateTarget', (call) => {
   const editor = personOf(call.text('creId'))
   // Who published it stays as it is, whoever changes it.
   const concerned = [before.creId, before.userId].includes(editor.id)
-  if (!concerned && !seesWorkOf(editor, personOf(before.userId))) refuse('您不能修改该目标')
+  const owner = people.get(before.userId)
+  if (!concerned && !(owner && seesWorkOf(editor, owner))) refuse('您不能修改该目标')
   if (call.number('flag') === 1) {
     transaction(() => {
       targets.remove(before.id)

@@ -14,7 +14,7 @@ export default {
   ],
   opened: [
     { route: `${area}/make_assessment`, values: { id: 3 }, taps: ['月考核任务详情'] },
-    { route: `${area}/needme_assessment`, taps: ['高翔', '评分'] },
+    { route: `${area}/details_assessment`, from: { route: `${area}/needme_assessment` }, taps: ['高翔', '评分'] },
   ],
   staff: [{ route: `${area}/open_assessment` }, { route: `${area}/set_assessment` }],
 } satisfies AreaPlaces

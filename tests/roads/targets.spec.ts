@@ -47,14 +47,18 @@ test('a quarter target keeps what was typed through its pickers, and is done in 
   await server.desk('fault', { request: 'targetsave', fate: 'refuse', times: '1' })
   await button(leader, '完成').click()
   await expect(front(leader).getByLabel('目标名称')).toHaveValue('展厅改造')
+  // Stored, though its answer is lost: it stands there once.
+  await server.desk('fault', { request: 'targetsave', fate: 'unheard', times: '1' })
   await button(leader, '完成').click()
   await onPage(leader, 'target_home')
 
   const owner = await signedIn(phones.staff)
   await openTargets(owner)
+  await expect(button(owner, /展厅改造/)).toHaveCount(1)
   await button(owner, /展厅改造/).click()
   await button(owner, '新增计划').click()
   await front(owner).getByLabel('计划标题').fill('量尺寸')
+  await server.desk('fault', { request: 'saveTragetContent', fate: 'unheard', times: '1' })
   await button(owner, '确认').click()
   await expect(front(owner).getByText('量尺寸')).toBeVisible()
   await button(owner, '修改计划').click()

@@ -46,7 +46,7 @@ export async function target(targetId: Id) {
   }
 }
 
-function fieldsOf(form: TargetFormState, imgUrl: string) {
+function fieldsOf(form: TargetFormState) {
   const { user_id: creId, com_Id: comid } = currentUser()
   return {
     targetName: form.projectname,
@@ -54,7 +54,7 @@ function fieldsOf(form: TargetFormState, imgUrl: string) {
     targetType: form.tasktype,
     targetUserId: form.targetpeopleid,
     targetState: form.prioritytype,
-    imgUrl,
+    imgUrl: form.imgUrl.join(),
     creId,
     creTime: form.taskmonth,
     seeUserId: form.seeUserIdL.map(({ id }) => id).join(),
@@ -62,13 +62,13 @@ function fieldsOf(form: TargetFormState, imgUrl: string) {
   }
 }
 
-export function saveTarget(form: TargetFormState, imgUrl: string): Promise<object> {
-  const fields = fieldsOf(form, imgUrl)
+export function saveTarget(form: TargetFormState): Promise<object> {
+  const fields = fieldsOf(form)
   if (!form.targetid) return ask('targetsave', fields, { accept: onlyZero })
   return ask('updateTarget', { ...fields, id: form.targetid, flag: 0 }, { method: 'FORM', accept: onlyZero })
 }
-export const removeTarget = (form: TargetFormState, imgUrl: string) =>
-  ask('updateTarget', { ...fieldsOf(form, imgUrl), seeUserId: '', id: form.targetid, flag: 1 })
+export const removeTarget = (form: TargetFormState) =>
+  ask('updateTarget', { ...fieldsOf(form), seeUserId: '', id: form.targetid, flag: 1 })
 
 export const markTarget = (id: Id, done: boolean) => ask('tragetSucess', { flag: done ? 1 : 0, id })
 
