@@ -23,10 +23,18 @@ function writtenPeople(people: readonly ChosenPerson[][]): WrittenPeople {
 
 const peopleOf = (record: MeetingRecord) => roles.map(({ ids, names }) => peopleIn(record[ids], record[names]))
 
+const textsOf = ({ title, addr, content, beginTime, endTime }: MeetingRecord) => ({
+  title: title ?? '',
+  addr: addr ?? '',
+  content: content ?? '',
+  beginTime: written(beginTime),
+  endTime: written(endTime),
+})
+
 /** A stored draft as it is sent back unchanged. */
 export function fieldsOf(record: MeetingRecord): MeetingFields {
-  const { title, addr, content, beginTime, endTime, imgUrl = '', otherUrl = '[]' } = record
-  return { title, addr, content, beginTime, endTime, imgUrl, otherUrl, ...writtenPeople(peopleOf(record)) }
+  const files = { imgUrl: record.imgUrl ?? '', otherUrl: record.otherUrl ?? '[]' }
+  return { ...textsOf(record), ...writtenPeople(peopleOf(record)), ...files }
 }
 
 /** What a draft holds, for a new meeting and for one that is changed. Show it with `MeetingForm`. */
@@ -43,8 +51,7 @@ export function useMeetingForm() {
     pictures,
     documents,
     fill(record: MeetingRecord): void {
-      const { title, addr, content, beginTime, endTime } = record
-      Object.assign(texts, { title, addr, content, beginTime: written(beginTime), endTime: written(endTime) })
+      Object.assign(texts, textsOf(record))
       Object.assign(people, peopleOf(record))
       pictures.fill(record.imgUrl)
       documents.fill(record.otherUrl)
