@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, front, phones, tab, test } from '../road'
 
 const area = 'pages/application/meeting'
-const recorder = '13800000102'
+const reporter = '13800000109'
 const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
 const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
 const card = (page: Page, title: string) => front(page).locator('article', { hasText: title })
@@ -40,13 +40,12 @@ async function sign(page: Page): Promise<void> {
 const signers = (page: Page, heading: string) =>
   front(page).locator('.form-card', { hasText: heading }).locator('.signer b').allTextContents()
 
-test('a draft is its creator’s alone; published, it reaches its people, who sign what came of it', async ({
+test('a draft is its creator’s alone; published, it reaches its people and stays as it is', async ({
   signedIn,
   server,
 }) => {
   const host = await signedIn(phones.leader)
   const attendee = await signedIn(phones.staff)
-  const writer = await signedIn(recorder)
 
   await openMeetings(host)
   await button(host, '新增').click()
@@ -84,34 +83,46 @@ test('a draft is its creator’s alone; published, it reaches its people, who si
   await host.goBack()
   await expect(front(host)).toHaveAttribute('data-route', 'pages/application/home')
 
-  await openMeetings(writer)
-  await card(writer, '展位布置').getByText('展位布置').click()
-  await expect(front(writer).getByText('确认展台和样品')).toBeVisible()
-  await button(writer, '会议签发').click()
-  await front(writer).getByPlaceholder('填写会议成果').fill('周五进场')
-  const chooser = writer.waitForEvent('filechooser')
-  await front(writer).getByText('添加', { exact: true }).click()
-  await (await chooser).setFiles({ name: '展位图.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })
-  await button(writer, '取消').click()
-  await button(writer, '会议签发').click()
-  await server.desk('fault', { request: 'ensureMeet', fate: 'refuse', text: '签发失败', times: '1' })
-  await button(writer, '签发确认').click()
-  await expect(writer.getByText('签发失败')).toBeVisible()
-  await expect(front(writer).getByPlaceholder('填写会议成果')).toHaveValue('周五进场')
-  await button(writer, '签发确认').click()
-  await expect(button(writer, '展位图.pdf')).toBeVisible()
-  await sign(writer)
-
-  await card(attendee, '消防演练说明').getByText('消防演练说明').click()
-  await attendee.goBack()
+  await attendee.reload()
   await card(attendee, '展位布置').getByText('展位布置').click()
-  await expect(front(attendee).getByText('周五进场')).toBeVisible()
-  await sign(attendee)
-  await expect.poll(() => signers(attendee, '已签人员')).toEqual(['林小雨', '蔡文静'])
-  await expect.poll(() => signers(attendee, '未签人员')).toEqual(['周明远', '安然'])
-  await attendee.goBack()
-  await expect(card(attendee, '展位布置')).toContainText('已签字')
-  await expect(card(attendee, '展位布置').locator('.dot')).toHaveCount(0)
+  await expect(front(attendee).getByText('确认展台和样品')).toBeVisible()
+  await expect(front(attendee).getByText('蔡文静')).toBeVisible()
+  await expect(button(attendee, '会议签发')).toHaveCount(0)
+})
+
+test('its host issues what came of a meeting with a document, and its people sign that', async ({
+  signedIn,
+  server,
+}) => {
+  const title = '银行授信沟通会'
+  const host = await signedIn(phones.admin)
+  await openMeetings(host)
+  await card(host, title).getByText(title).click()
+  await button(host, '会议签发').click()
+  await front(host).getByPlaceholder('填写会议成果').fill('续贷一年')
+  const chooser = host.waitForEvent('filechooser')
+  await front(host).getByText('添加', { exact: true }).click()
+  await (await chooser).setFiles({ name: '授信方案.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })
+  await button(host, '取消').click()
+  await button(host, '会议签发').click()
+  await server.desk('fault', { request: 'ensureMeet', fate: 'refuse', text: '签发失败', times: '1' })
+  await button(host, '签发确认').click()
+  await expect(host.getByText('签发失败')).toBeVisible()
+  await expect(front(host).getByPlaceholder('填写会议成果')).toHaveValue('续贷一年')
+  await button(host, '签发确认').click()
+  await sign(host)
+
+  const member = await signedIn(reporter)
+  await openMeetings(member)
+  await card(member, title).getByText(title).click()
+  await expect(front(member).getByText('续贷一年')).toBeVisible()
+  await expect(button(member, '授信方案.pdf')).toBeVisible()
+  await sign(member)
+  await expect.poll(() => signers(member, '已签人员')).toEqual(['陈晓岚', '刘思源'])
+  await expect.poll(() => signers(member, '未签人员')).toEqual(['钱进'])
+  await member.goBack()
+  await expect(card(member, title)).toContainText('已签字')
+  await expect(card(member, title).locator('.dot')).toHaveCount(0)
 })
 
 test('a draft keeps its files while it is changed, and goes when it is deleted', async ({ signedIn, server }) => {
