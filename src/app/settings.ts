@@ -15,6 +15,8 @@ export interface Settings {
   officialAccountUrl: string
   /** Sign-in operation of the mall. */
   shangchenglogin: string
+  /** Base address of the mall's web application, without a closing "/". */
+  mallUrl: string
   /** Service that turns an official account's id into its messaging id. */
   getRongToken: string
   /** Invitation page for new colleagues; the company's id is appended. */
@@ -119,6 +121,7 @@ export const settings: Settings = {
   emptyDocumentUrl: `${origin}/course/`,
   officialAccountUrl: `${origin}/officialaccount/`,
   shangchenglogin: `${origin}/mall/user/login`,
+  mallUrl: `${origin}/mall`,
   getRongToken: `${origin}/im/officialaccount/toolService/getRongToken`,
   yaoqing: `${origin}/invite/#/pages/invite/invitehome`,
   unlistedPaths: { deleteGroupReids: '/msg/chat/deleteGroupReids' },
