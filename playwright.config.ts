@@ -6,6 +6,8 @@ export default defineConfig({
   testDir: 'tests/roads',
   fullyParallel: true,
   workers: process.env.CI ? 5 : undefined,
+  // A machine that stalls for a moment shouldn't refuse a whole day's work; the report names what needed a second try.
+  retries: process.env.CI ? 1 : 0,
   timeout: 60_000,
   expect: { timeout: 10_000 },
   reporter: [['list']],

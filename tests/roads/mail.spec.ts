@@ -72,6 +72,7 @@ test('a mail with copies, pictures and a document arrives whole, whatever failed
   await expect(sender.getByText('邮箱已满')).toBeVisible()
   await expect(field(sender, '抄送')).toContainText('安然')
   await expect(front(sender).getByLabel('正文')).toHaveText('请核对数量')
+  await server.desk('fault', { request: 'emailsave', fate: 'unheard', times: '1' })
   await button(sender, '发送').click()
   await expect(sender.getByText('邮件发送成功')).toBeVisible()
   await onPage(sender, 'mailbox_home')

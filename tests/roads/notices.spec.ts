@@ -64,6 +64,7 @@ test('a notice to a department reaches those below it, and its publisher sees wh
   await button(boss, '完成').click()
   await expect(boss.getByText('发布失败')).toBeVisible()
   await expect(front(boss).getByPlaceholder('请输入标题')).toHaveValue('展会分工')
+  await server.desk('fault', { request: 'noticesave', fate: 'unheard', times: '1' })
   await button(boss, '完成').click()
   await expect(front(boss).getByText('收到的通知')).toBeVisible()
 
@@ -75,6 +76,7 @@ test('a notice to a department reaches those below it, and its publisher sees wh
   await button(reader, '发送').click()
   await expect(reader.getByText('无评论')).toBeVisible()
   await front(reader).getByPlaceholder('添加评论').fill('我带样品')
+  await server.desk('fault', { request: 'saveDiscuss', fate: 'unheard', times: '1' })
   await button(reader, '发送').click()
   await expect(front(reader).locator('.comment')).toContainText('我带样品')
   await reader.goBack()

@@ -69,6 +69,15 @@ test('the message tab takes over the older groups of somebody whose own list is 
   await tab(page, '消息').click()
   await talk(page, '青岛样品间筹备').click()
   await expect(messages(page).filter({ hasText: '倪红' }).first()).toBeVisible()
+
+  // Opened without an answer about its members, the group's settings still know them all.
+  await page.goBack()
+  await page.route('**/groupDetial*', (route) => route.abort())
+  await talk(page, '青岛样品间筹备').click()
+  await expect(messages(page).filter({ hasText: '群成员' }).first()).toBeVisible()
+  await page.unroute('**/groupDetial*')
+  await front(page).getByRole('button', { name: '选项' }).click()
+  await expect(front(page).getByText('6人')).toBeVisible()
 })
 
 test('a call rings, is taken and hung up, and no tone plays on', async ({ signedIn }) => {

@@ -19,13 +19,13 @@ async function openReports(page: Page): Promise<void> {
   await onPage(page, 'work')
 }
 
-async function addPicture(page: Page): Promise<void> {
-  const pictures = front(page).getByLabel(/^查看图片/)
-  const before = await pictures.count()
+/** Adds one to the pictures that the form has, once it shows them. */
+async function addPicture(page: Page, had: number): Promise<void> {
+  await expect(front(page).getByLabel('删除图片')).toHaveCount(had)
   const chooser = page.waitForEvent('filechooser')
   await front(page).getByLabel('添加图片').click()
   await (await chooser).setFiles('public/static/img/app/shezhi1.png')
-  await expect(front(page).getByLabel('删除图片')).toHaveCount(before + 1)
+  await expect(front(page).getByLabel('删除图片')).toHaveCount(had + 1)
 }
 
 test('a report bears today’s date, keeps its pictures when it changes, and is its author’s alone', async ({
@@ -47,7 +47,7 @@ test('a report bears today’s date, keeps its pictures when it changes, and is 
   await tap(author, '完成')
   await expect(author.getByText('请先填写内容')).toBeVisible()
   await front(author).getByLabel('内容').fill('走访三家门店\n试吃 & 陈列 50%')
-  await addPicture(author)
+  await addPicture(author, 0)
   await server.desk('fault', { request: 'addDailDis', fate: 'refuse', times: '1' })
   await tap(author, '完成')
   await expect(front(author).getByLabel('内容')).toHaveValue(/陈列 50%/)
@@ -59,7 +59,7 @@ test('a report bears today’s date, keeps its pictures when it changes, and is 
   await card(author, '走访三家门店').getByText('走访').click()
   await tap(author, '选项')
   await front(author).getByRole('menuitem', { name: '修改' }).click()
-  await addPicture(author)
+  await addPicture(author, 1)
   await tap(author, '完成')
   await onPage(author, 'work_detail')
   await expect(front(author).getByLabel(/^查看图片/)).toHaveCount(2)
@@ -70,7 +70,7 @@ test('a report bears today’s date, keeps its pictures when it changes, and is 
   await onPage(author, 'userseereport')
   await uncover(author, '走访三家门店', '修改')
   await front(author).getByLabel('内容').fill('走访四家门店')
-  await addPicture(author)
+  await addPicture(author, 2)
   await tap(author, '完成')
   await onPage(author, 'userseereport')
 

@@ -116,7 +116,7 @@ test('a vehicle keeps its photo until it is saved without', async ({ signedIn })
   await expect(photo).toHaveCount(0)
 })
 
-test('costs move the total, and only who may change them can', async ({ signedIn }) => {
+test('costs move the total, and only who may change them can', async ({ signedIn, server }) => {
   const page = await signedIn(phones.leader)
   await openArea(page, '车辆管理')
   await front(page).getByText('沪D·53817').click()
@@ -129,6 +129,8 @@ test('costs move the total, and only who may change them can', async ({ signedIn
   }
   const cost = (content: string) => front(page).locator('.swipe-row', { hasText: content })
   await front(page).getByRole('button', { name: '添加' }).click()
+  // The company has it, but the phone doesn't hear so.
+  await server.desk('fault', { request: 'carMoneySale', fate: 'unheard', times: '1' })
   await write('洗车', '35.5')
   await expect(total).toHaveText((before + 35.5).toFixed(2))
   await cost('洗车').click({ button: 'right' })

@@ -30,6 +30,8 @@ async function open(): Promise<OpfsSAHPoolDatabase> {
       return new Promise<void>((done) => (release = done))
     })
   })
+  // Whoever lets go before this request stands in line may take the files again, and would hear of it no more.
+  await navigator.locks.query()
   others.postMessage('wanted')
   await granted
   try {

@@ -13,3 +13,10 @@ it('moves only what would cover another, and never far', () => {
     }
   })
 })
+
+it('keeps them within bounds where these have room', () => {
+  const isWithin = ({ x, y }: { x: number; y: number }) => x >= 30 && x <= 150 && y >= 40 && y <= 110
+  const corner = { x: 0, y: 5 }
+  const spots = spread([corner, corner, corner, corner, corner], 60, 70, isWithin)
+  expect(spots.every(isWithin)).toBe(true)
+})

@@ -11,9 +11,14 @@ const ways = steps
 
 /**
  * Makes room for things of one size that would cover one another: each stands at its own place, or as near to it as
- * there is room. Places and sizes are in pixels.
+ * there is room, and within the given bounds as long as these have any. Places and sizes are in pixels.
  */
-export function spread(places: readonly Place[], width: number, height: number): Place[] {
+export function spread(
+  places: readonly Place[],
+  width: number,
+  height: number,
+  isWithin: (place: Place) => boolean = () => true,
+): Place[] {
   const taken: Place[] = []
   for (const { x, y } of places) {
     const isFree = (way: Place) =>
@@ -21,7 +26,8 @@ export function spread(places: readonly Place[], width: number, height: number):
         const [beside, below] = [x + way.x * width - other.x, y + way.y * height - other.y]
         return Math.abs(beside) >= width || Math.abs(below) >= height
       })
-    const way = ways.find(isFree) ?? { x: 0, y: 0 }
+    const isNear = (way: Place) => isWithin({ x: x + way.x * width, y: y + way.y * height })
+    const way = ways.find((one) => isNear(one) && isFree(one)) ?? ways.find(isFree) ?? { x: 0, y: 0 }
     taken.push({ x: x + way.x * width, y: y + way.y * height })
   }
   return taken

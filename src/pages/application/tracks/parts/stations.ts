@@ -33,7 +33,10 @@ export function stationOf(point: TrajectoryPoint): Station {
   const mark = line === 1 ? 'lost' : written(stoptime) ? 'stop' : undefined
   return {
     mark,
-    clock: clockOf(time),
+    // Few of a day's thousands of points are ever read.
+    get clock() {
+      return clockOf(time)
+    },
     text: written(mark === 'lost' ? uLtip : mark === 'stop' ? stoptime : tm),
     address: position ?? undefined,
     note: mark === 'lost' ? written(tm) : '',
