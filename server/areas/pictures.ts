@@ -50,5 +50,16 @@ web.get('/admin/user/portrait/:name', (context) =>
   sendIcon(context, portraits[context.req.param('name')] ?? 'user', true),
 )
 
+/** A name as somebody writes it in a hurry, for the signatures of seed records. */
+web.get('/admin/signature/:name', (context) => {
+  const name = context.req.param('name').replace(/[<>&]/g, '')
+  context.header('Content-Type', 'image/svg+xml')
+  return context.body(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="320" height="160"><rect width="320" height="160" fill="#fff"/><text x="160" y="104" font-family="KaiTi,STKaiti,cursive" font-size="68" font-style="italic" text-anchor="middle" transform="rotate(-4 160 80)">${name}</text></svg>`,
+  )
+})
+/** Path of that picture. */
+export const signaturePath = (name: string) => `/signature/${encodeURIComponent(name)}`
+
 // Pictures that records name by a path below the admin server's address.
 web.use('/admin/static/*', serveStatic({ root: 'server', rewriteRequestPath: (path) => path.slice('/admin'.length) }))

@@ -1,9 +1,8 @@
 import { expect, it } from 'vitest'
-import { ask, people } from '../core/index.ts'
+import { ask, people, seesWorkOf } from '../core/index.ts'
 import { reports } from '../registers/reports.ts'
 import './accounts.ts'
 import { daysOf, periodOf, periodsOf } from './reports/periods.ts'
-import { mayRead } from './reports/readers.ts'
 import './reports.ts'
 
 const person = (id: number) => people.get(id)!
@@ -21,11 +20,11 @@ it.each([
   [lin, lin, true],
   [otherAdmin, lin, false],
 ])('decides whether %i may read the reports of %i: %s', (reader, author, allowed) => {
-  expect(mayRead(person(reader), person(author))).toBe(allowed)
+  expect(seesWorkOf(person(reader), person(author))).toBe(allowed)
 })
 
 it('lets nobody without a department read the whole company', () => {
-  expect(mayRead({ ...person(lin), deptId: 0 }, person(gao))).toBe(false)
+  expect(seesWorkOf({ ...person(lin), deptId: 0 }, person(gao))).toBe(false)
 })
 
 it.each([

@@ -108,6 +108,18 @@ export function leaderOf(person: Stored<Person>): Stored<Person> | undefined {
   )
 }
 
+/** Everybody follows the work of their own department and of those below it; the administrator follows the company's. */
+export function seesWorkOf(reader: Stored<Person>, author: Stored<Person>): boolean {
+  if (reader.id === author.id) return true
+  if (reader.comId !== author.comId) return false
+  return reader.role === 'admin' || liesIn(author.deptId, reader.deptId)
+}
+
+function liesIn(deptId: number, above: number): boolean {
+  for (let one = departments.get(deptId); one; one = departments.get(one.pid)) if (one.id === above) return true
+  return false
+}
+
 type Leaving = (person: Stored<Person>, successor: Stored<Person> | undefined) => void
 const leavings: Leaving[] = []
 

@@ -13,6 +13,7 @@ export {
   personEntry,
   personOf,
   seedOnce,
+  seesWorkOf,
 } from './company.ts'
 export { transaction } from './database.ts'
 export { hasRight, menuEntry, unreadCounter } from './menu.ts'

@@ -55,8 +55,6 @@ export function classes(kind: string, holds: (id: number) => boolean = () => fal
     below,
     within,
     plant,
-    /** The level on which a class stands itself. */
-    beside: (comId: number, id: number) => below(comId, all.get(id)?.pid ?? 0),
     add: (call: Call<Added>): Stored<Class> =>
       all.add({
         comId: call.number('comid'),

@@ -1,6 +1,6 @@
 import type { ProjectRecord } from '../../src/pages/service/projects.ts'
 import { listIn } from '../../src/pages/service/texts.ts'
-import { type Call, people, records, seedOnce, type Stored } from '../core/index.ts'
+import { type Call, people, records, seedOnce, type Stored, transaction } from '../core/index.ts'
 import { dayFromNow, stamp } from '../core/times.ts'
 
 /**
@@ -81,6 +81,21 @@ export function addProject(comId: number, values: Partial<Project>): Stored<Proj
   return projects.add({ ...empty, ...dates, url: '', projectCreId: 0, ...values, comId })
 }
 
+type Removal = (id: number) => void
+const removals: Removal[] = []
+
+/** What an area does when a project is deleted: with it goes what the area keeps for it. */
+export function onProjectRemoved(work: Removal): void {
+  removals.push(work)
+}
+
+export function removeProject(id: number): void {
+  transaction(() => {
+    for (const work of removals) work(id)
+    projects.remove(id)
+  })
+}
+
 seedOnce('projects', () => {
   const [yuanshan, qinghe] = [100001, 100002]
   const planned = (name: string, money: string, ids: number[], begin: number, end: number, remark: string) =>
@@ -93,6 +108,17 @@ seedOnce('projects', () => {
       beginTime: dayFromNow(begin),
       endTime: dayFromNow(end),
     })
+  const earlier: [name: string, money: string, managers: number[], begin: number, end: number, remark: string][] = [
+    ['佛山展厅翻新', '18', [2], -400, -340, '重做灯光与样品墙，接待能力增加一倍。'],
+    ['会员门店餐具更换', '42.8', [3], -330, -250, '六十家门店分三批换新，旧品统一回收。'],
+    ['仓储管理系统上线', '26', [23, 29], -300, -180, '扫码入库、批次追溯，与财务账套对接。'],
+    ['养老院样板间', '12.6', [3, 22], -210, -150, '两间标准护理房，供客户现场体验。'],
+    ['海外采购渠道开拓', '60', [24, 20], -190, 170, '越南、马来西亚各找两家备选工厂。'],
+    ['质检流程改造', '9.5', [24], -150, -60, '到货抽检改为按批次风险分级。'],
+    ['年度客户答谢会', '15', [31, 2], -120, -100, '两百人规模，含工厂参观。'],
+    ['春季展会', '22', [2, 3], -30, 75, '三十六平方米展位，主推酒店与养老两条产品线。'],
+  ]
+  for (const project of earlier) planned(...project)
   planned('苏州新仓货架与托盘', '86.5', [23, 30], -75, 20, '一期八百组横梁式货架，含安装与验收。')
   planned('云栖酒店布草年度供货', '120', [25, 26], -40, 325, '二十三家门店，按月配送，旧品回收。')
   planned('华南仓搬迁', '35', [27], 10, 55, '从佛山迁往广州黄埔，搬迁期间由苏州仓代发。')

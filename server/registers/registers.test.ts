@@ -54,10 +54,9 @@ it('shows what a supplier offers from both sides, and files by classes of any de
 })
 
 it('refuses to remove a class in use, and changes only what is sent', () => {
-  const { all, below, beside, change } = supplierClasses
+  const { all, below, change } = supplierClasses
   const [storage] = below(comid, 0)
   const [, pallets] = below(comid, storage!.id)
-  expect(names(beside(comid, pallets!.id))).toEqual(['货架厂', '托盘厂'])
   for (const { id, name } of [storage!, pallets!])
     expect(() => change(new Call({ supplierClassId: id, supplierClassName: name, flag: 1 }))).toThrow('正在使用')
   change(new Call({ supplierClassId: pallets!.id, supplierClassName: '托盘', flag: 0 }))

@@ -15,6 +15,8 @@ export interface Settings {
   officialAccountUrl: string
   /** Sign-in operation of the mall. */
   shangchenglogin: string
+  /** Base address of the mall's web application, without a closing "/". */
+  mallUrl: string
   /** Service that turns an official account's id into its messaging id. */
   getRongToken: string
   /** Invitation page for new colleagues; the company's id is appended. */
@@ -91,6 +93,17 @@ export interface Settings {
   /** Base address of the cloud functions, which prepare payments; ends in "/". */
   cloudFunctionUrl: string
 
+  /** Whom the pages of the job board offer to call: area code, "-" and number. */
+  jobBoardPhone: string
+  /** Where new ads and resumes look for work, by name and GB/T 2260 code. */
+  jobBoardCity: { name: string; code: string }
+  /** Pictures of the job board: above the hot posts, for companies and people without one of their own. */
+  jobBoardBanner: string
+  jobBoardCompanyPicture: string
+  jobBoardPerson: string
+  /** The companies of the same city on the job board's first page, by their ids in its register. */
+  jobBoardCompanies: { id: number; name: string; logo: string }[]
+
   /** Base address of the text generation that answers the assistant's questions, or of a relay that adds its key. */
   assistantUrl: string
   /** Key of that service. Leave it empty where `assistantUrl` is a relay: a key in a phone package can be read out. */
@@ -115,6 +128,7 @@ export const settings: Settings = {
   emptyDocumentUrl: `${origin}/course/`,
   officialAccountUrl: `${origin}/officialaccount/`,
   shangchenglogin: `${origin}/mall/user/login`,
+  mallUrl: `${origin}/mall`,
   getRongToken: `${origin}/im/officialaccount/toolService/getRongToken`,
   yaoqing: `${origin}/invite/#/pages/invite/invitehome`,
   unlistedPaths: { deleteGroupReids: '/msg/chat/deleteGroupReids' },
@@ -151,6 +165,17 @@ export const settings: Settings = {
   directoryDefaultCity: { name: '上海市', code: '310100' },
   placeholderPortraitPicture: '',
   cloudFunctionUrl: `${origin}/cloud/`,
+  jobBoardPhone: '021-68880000',
+  jobBoardCity: { name: '上海市', code: '310100' },
+  jobBoardBanner: 'static/img/recruit/banner.svg',
+  jobBoardCompanyPicture: 'static/img/recruit/company.svg',
+  jobBoardPerson: '',
+  jobBoardCompanies: [
+    { id: 2, name: '云帆物流', logo: '/static/recruit/yunfan.svg' },
+    { id: 3, name: '木棉食品', logo: '/static/recruit/mumian.svg' },
+    { id: 4, name: '启明仪器', logo: '/static/recruit/qiming.svg' },
+    { id: 5, name: '拾光文创', logo: '/static/recruit/shiguang.svg' },
+  ],
   assistantUrl: `${origin}/assistant`,
   assistantKey: '',
   standIns: true,

@@ -3,3 +3,7 @@ export function callPhone(number: string | undefined): void {
   const digits = (number ?? '').replace(/[^\d+-]/g, '')
   if (digits) location.href = `tel:${digits}`
 }
+
+/** Whether a text is one number that can be called: of two, or one with an extension, the dialler would make another. */
+export const isPhoneNumber = (text: string | null | undefined): boolean =>
+  /^[+(]?\d[\d\s()-]*$/.test(text?.trim() ?? '')

@@ -35,6 +35,7 @@ async function unreadable(page: Page): Promise<string[]> {
 
 /** Controls that a finger can miss: 20 pixels above or below their middle, the tap goes elsewhere. */
 const missable = () => {
+  const turned = document.documentElement.classList.contains('on-its-side')
   const front = [...document.querySelectorAll('.page:not([inert])')].at(-1)!
   const shown = [...front.querySelectorAll('[role=dialog]')].findLast((one) => one.checkVisibility()) ?? front
   const controls = 'button:enabled, a[href], [role=button], [role=checkbox], [role=radio]'
@@ -48,7 +49,8 @@ const missable = () => {
       const edges = view?.getBoundingClientRect()
       if (edges && (y < edges.top || bottom > edges.bottom)) return false
       const takes = (away: number) => {
-        const hit = document.elementFromPoint(x + width / 2, y + height / 2 + away)
+        const [right, down] = turned ? [away, 0] : [0, away]
+        const hit = document.elementFromPoint(x + width / 2 + right, y + height / 2 + down)
         return hit === null || control.contains(hit) || hit.closest('footer') !== control.closest('footer')
       }
       return width > 0 && takes(0) && !(takes(-20) && takes(20))

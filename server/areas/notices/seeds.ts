@@ -1,5 +1,6 @@
 import { colleaguesOf, people, personOf, seedOnce } from '../../core/index.ts'
 import { dayFromNow } from '../../core/times.ts'
+import { signaturePath } from '../pictures.ts'
 import { comments, Kind, markRead, type Notice, notices, signatures } from './store.ts'
 
 const [chen, zhou, lin, liu, ma, ni, ouyang] = [1, 2, 3, 29, 30, 31, 32] as const
@@ -31,12 +32,6 @@ function add(creId: number, days: number, title: string, content: string, more: 
 function readBySome(id: number, days: number): void {
   for (const userId of notices.get(id)!.to) if ((userId * 7 + id * 3) % 20 < days) markRead(id, userId)
 }
-
-/** A name as somebody writes it in a hurry. */
-const signature = (name: string) =>
-  `data:image/svg+xml,${encodeURIComponent(
-    `<svg xmlns="http://www.w3.org/2000/svg" width="320" height="160"><rect width="320" height="160" fill="#fff"/><text x="160" y="104" font-family="KaiTi,STKaiti,cursive" font-size="68" font-style="italic" text-anchor="middle" transform="rotate(-4 160 80)">${name}</text></svg>`,
-  )}`
 
 seedOnce('notices', () => {
   const older: [creId: number, days: number, title: string, content: string, to?: number[]][] = [
@@ -88,7 +83,7 @@ seedOnce('notices', () => {
     for (const userId of signed) {
       markRead(id, userId)
       const creTime = `${dayFromNow(1 - days)} 10:${10 + userId}`
-      signatures.add({ noticeId: id, userId, imgUrl: signature(personOf(userId).name), creTime })
+      signatures.add({ noticeId: id, userId, imgUrl: signaturePath(personOf(userId).name), creTime })
     }
   }
   const warehouse = [23, ma, 35, 39]

@@ -1,25 +1,13 @@
-import { departments, people, type Person, reactions, records, refuse, type Stored } from '../../core/index.ts'
+import { people, type Person, reactions, records, refuse, seesWorkOf, type Stored } from '../../core/index.ts'
 import { type Report, reports } from '../../registers/reports.ts'
 
 /** What readers leave: comments and likes, and that they have opened a report. */
 export const said = reactions('reports')
 export const views = records<{ report: number; userId: number }>('reportViews')
 
-/** Everybody reads the reports of their own department and of those below it; the administrator reads the company's. */
-export function mayRead(reader: Stored<Person>, author: Stored<Person>): boolean {
-  if (reader.id === author.id) return true
-  if (reader.comId !== author.comId) return false
-  return reader.role === 'admin' || liesIn(author.deptId, reader.deptId)
-}
-
-function liesIn(deptId: number, above: number): boolean {
-  for (let one = departments.get(deptId); one; one = departments.get(one.pid)) if (one.id === above) return true
-  return false
-}
-
 /** What somebody may read, the newest first. Those who have left the company stay readable. */
 export function reportsFor(reader: Stored<Person>, type?: number): Stored<Report>[] {
-  const authors = new Set(people.where((author) => mayRead(reader, author)).map(({ id }) => id))
+  const authors = new Set(people.where((author) => seesWorkOf(reader, author)).map(({ id }) => id))
   return reports
     .where((report) => (type === undefined || report.type === type) && authors.has(report.userId))
     .toSorted((one, other) => other.time.localeCompare(one.time) || other.id - one.id)
@@ -29,6 +17,6 @@ export function reportFor(reader: Stored<Person>, id: number | string): Stored<R
   const report = reports.get(id)
   if (!report) refuse('该汇报已删除')
   const author = people.get(report.userId)
-  if (!author || !mayRead(reader, author)) refuse('您不能查看该汇报')
+  if (!author || !seesWorkOf(reader, author)) refuse('您不能查看该汇报')
   return report
 }

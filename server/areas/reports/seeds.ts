@@ -1,7 +1,7 @@
-import { people, seedOnce } from '../../core/index.ts'
+import { people, seedOnce, seesWorkOf } from '../../core/index.ts'
 import { lastSeen } from '../../core/lastSeen.ts'
 import { reports } from '../../registers/reports.ts'
-import { mayRead, said, views } from './readers.ts'
+import { said, views } from './readers.ts'
 
 seedOnce('reportReactions', () => {
   const [chen, zhou, lin, gao] = [1, 2, 3, 25].map((id) => people.get(id)!)
@@ -9,7 +9,7 @@ seedOnce('reportReactions', () => {
   all.forEach((report, index) => {
     const author = people.get(report.userId)!
     for (const [at, reader] of [chen!, zhou!, lin!, gao!].entries()) {
-      if (reader.id === author.id || !mayRead(reader, author) || (index + at) % 3 === 0) continue
+      if (reader.id === author.id || !seesWorkOf(reader, author) || (index + at) % 3 === 0) continue
       views.add({ report: report.id, userId: reader.id })
       if ((index + at) % 4 === 1) said.like(report.id, reader.id, true)
     }

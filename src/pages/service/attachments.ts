@@ -142,6 +142,12 @@ export interface DocumentEntry {
   fileName: string
 }
 
+/** Older records keep only the beginning of a document's name; its address has the rest, after 13 digits of time. */
+function wholeName(fileName: string, fileUrl: string): string {
+  if (fileName && !fileName.endsWith('...')) return fileName
+  return /\/\d{13}([^/?#]+)$/.exec(fileUrl)?.[1] ?? (fileName || fileUrl.split('/').at(-1)!)
+}
+
 /** The documents that a record names, in a list or in its JSON text. */
 export function documentEntries(saved: unknown): DocumentEntry[] {
   let list = saved
@@ -155,7 +161,7 @@ export function documentEntries(saved: unknown): DocumentEntry[] {
     .filter((entry) => entry?.fileUrl)
     .map(({ fileUrl, fileName }) => ({
       fileUrl: String(fileUrl),
-      fileName: String(fileName || String(fileUrl).split('/').at(-1)),
+      fileName: wholeName(String(fileName ?? ''), String(fileUrl)),
     }))
 }
 

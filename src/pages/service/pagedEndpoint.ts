@@ -1,6 +1,6 @@
 import type { Body, DeclaredName, Sent, UndeclaredName } from './endpoints'
 import type { ListPage } from './pagedList'
-import { type Parameters, request } from './request'
+import { type Parameters, request, type RequestOptions } from './request'
 
 /** An endpoint's own names for what a paged list needs; places in its answer are paths such as "result.page.pages". */
 export interface PageWords {
@@ -15,6 +15,8 @@ export interface PageWords {
   first?: number
   /** Says that the page whose number equals the count may hold rows too. */
   lastIsCount?: boolean
+  /** How the parameters travel, where the endpoint wants them in a body. */
+  method?: RequestOptions['method']
 }
 
 /** What stands at a place such as "result.page.records". */
@@ -30,7 +32,7 @@ const at = (answer: unknown, path: string | undefined) =>
 
 /**
  * Describes a paged endpoint for `usePagedList`. A declared endpoint tells its rows by itself; for another one name
- * their type. Give a function in place of its name where it isn't a plain GET to the admin server. The answer itself
+ * their type. Give a function in place of its name where it isn't a plain request to the admin server. The answer itself
  * stands in `whole`, for what comes beside the rows.
  */
 export function pagedEndpoint<Name extends DeclaredName, const Words extends PageWords>(
@@ -45,7 +47,11 @@ export function pagedEndpoint(
   endpoint: string | ((parameters: Parameters) => Promise<unknown>),
   words: PageWords,
 ): Fetch<never, never, Parameters> {
-  const send = typeof endpoint === 'string' ? (sent: Parameters) => request(endpoint as UndeclaredName, sent) : endpoint
+  const { method } = words
+  const send =
+    typeof endpoint === 'string'
+      ? (sent: Parameters) => request(endpoint as UndeclaredName, sent, method && { method })
+      : endpoint
   return async (page, parameters) => {
     const whole = await send({ ...parameters, [words.page]: page + (words.first ?? 0) })
     const pages = at(whole, words.pages) as number | string | undefined

@@ -62,6 +62,9 @@ const networkError = '网络错误'
 /** The `accept` of operations whose only success is `ret` 0. */
 export const onlyZero = (body: { ret?: unknown }): boolean => String(body.ret) === '0'
 
+/** The `accept` of operations that answer a plain word, "ERROR" for a refusal; a web page is no such word. */
+export const notError = (body: unknown): boolean => typeof body === 'object' || !/^(ERROR$|\s*<)/.test(String(body))
+
 /** Parameters may be left out where an operation needs none. */
 type Arguments<Values> =
   Partial<Values> extends Values
@@ -147,7 +150,8 @@ export function judge(status: number, body: unknown, options: RequestOptions = {
   // Some operations answer nothing; any other text is a page that a server on the way has sent instead.
   if (body === '' && !options.accept) return
   const { ret, msg, message } = Object(body) as { ret?: unknown; msg?: unknown; message?: unknown }
-  const refused = String(ret) === '-1' || typeof body !== 'object' || options.accept?.(body as never) === false
+  const accepted = options.accept ? options.accept(body as never) : typeof body === 'object'
+  const refused = String(ret) === '-1' || !accepted
   if (refused) throw new Refusal(String(msg || message || options.refused || networkError), status, body)
   if (typeof ret === 'string') (body as Envelope).ret = Number(ret)
 }

@@ -4,7 +4,7 @@ import { clearStore, readStore, writeStore } from '@/platform/store'
 import { getUserStorageSync, type ServerUserRecord, setUserStorage, upDateUserStorage } from './currentUser'
 import { daysBefore, formatDate } from './dates'
 import { getOfficialUrl, getUrl } from './endpoints'
-import { judge, Refusal } from './request'
+import { judge, notError, Refusal } from './request'
 import { officialIp } from './service'
 import { objectName } from './upload'
 
@@ -76,6 +76,9 @@ it('judges which answers are refused, and with which text', () => {
   expect(text(200, { code: 500, message: '太频繁' }, { accept: (body: { code: number }) => body.code === 200 })).toBe(
     '太频繁',
   )
+  expect(text(200, 'ERROR', { accept: notError, refused: '设置失败' })).toBe('设置失败')
+  expect(text(200, '<html>', { accept: notError })).toBe('网络错误')
+  expect(text(200, 'SUCCESS', { accept: notError })).toBe('accepted')
   for (const body of [{ ret: 0 }, { ret: '2' }, { rows: [] }, [], '', null]) expect(text(200, body)).toBe('accepted')
 })
 

@@ -10,7 +10,7 @@ import type {
   TitleBarButton,
   ValuesOf,
 } from './types'
-import { readRecord } from './reference'
+import { readRecord, toTexts } from './reference'
 import * as window from './window'
 
 /** A value as it arrives: a text. Those that can be one text or another keep their words. */
@@ -29,6 +29,8 @@ export interface PageHandle<Values> {
   readonly route: string
   /** False once the page has closed. */
   readonly alive: boolean
+  /** Changes what the page was opened with, so that a reload finds a record that travelled as it is by now. */
+  setValues(values: Partial<Opened<Values>>): void
 
   navigateTo<Route extends RouteName>(route: Route, ...rest: OpenedWith<Route>): void
   /** Opens a route that a server or a message names, with a query of its own perhaps. */
@@ -110,6 +112,10 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     route: page.route.path,
     get alive() {
       return page.alive
+    },
+    setValues: (values) => {
+      Object.assign(page.values, toTexts(values))
+      window.updateAddress()
     },
     navigateTo: alive((route: RouteName, values?: RouteValues, handover?: unknown) => {
       void window.open(target(route, values), handover)

@@ -60,6 +60,9 @@ async function settle(): Promise<void> {
   if (places.length) address.follow(places)
 }
 
+/** Lets the address follow values that have changed. */
+export const updateAddress = (): void => void enqueue(() => {})
+
 /** Hides pages that lie wholly below others; what can be seen while a page slides stays visible. */
 export function cover(): void {
   let seen = true

@@ -1,6 +1,9 @@
 import { parkedForm } from '@/pages/service/parkedForm'
 import type { Id, PickedPersonEntry } from '@/pages/service/people'
 
+/** Priorities of tasks and targets by their codes. */
+export const priorities = ['低', '中', '高'] as const
+
 /** What a task's own page tells of it. */
 export interface TaskRecord {
   taskId: Id

@@ -96,8 +96,8 @@ export async function editedModel(modelId: Id): Promise<ModelEditorState> {
 /** Sends only the attributes that were made or changed, and the ids of those that were taken out. */
 export function saveModel(
   { modelname, kehuxinxiList, moreList }: ModelEditorState,
-  removed: readonly Id[],
   modelId?: Id,
+  removed: readonly Id[] = [],
 ): Promise<object> {
   const changed = kehuxinxiList.filter(({ checked }) => checked === 2)
   const sent = {
@@ -116,10 +116,11 @@ export function saveModel(
 
 export const customer = (customerId: Id) => ask('selectCustomerDetialForId', { customerId })
 
-/** A stored customer for the form. */
-export async function editedCustomer(id: Id): Promise<Partial<CustomerFormState>> {
+/** A stored customer for the form, and who entered them. */
+export async function editedCustomer(id: Id) {
   const stored = await customer(id)
-  return storedForm(stored, (await model(stored.modelId)).fields)
+  const form = storedForm(stored, (await model(stored.modelId)).fields)
+  return { form, creator: stored.customerRelationList?.[0]?.creName }
 }
 
 const idsOf = (list: readonly { id: Id }[]) => list.map(({ id }) => id).join()

@@ -1,5 +1,6 @@
-/** Priorities and kinds by their codes. */
-export const priorities = ['低', '中', '高'] as const
+import { priorities } from '../types'
+
+/** Kinds by their codes. */
 export const taskKinds = ['普通任务', '月考核任务'] as const
 
 /** Servers send codes as numbers or texts; an unknown priority is a high one. */

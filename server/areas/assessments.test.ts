@@ -1,0 +1,52 @@
+import { expect, it } from 'vitest'
+import { ask } from '../core/index.ts'
+import './assessments.ts'
+
+const [chen, zhou, lin, gao, otherAdmin] = [1, 2, 3, 25, 51]
+const launch = (creTime: string, more = {}) =>
+  ask('sendMonthCheck', { creTime, beginTime: `${creTime}-25`, endTime: `${creTime}-28`, userId: chen, ...more })
+const own = async (userId: number, month: string): Promise<{ id: number; state: number } | undefined> =>
+  (await ask('subCheckMonthList', { userId })).result.checkMonthLsit.find(
+    (assessment: { month: string }) => assessment.month === month,
+  )
+
+it('launches a month once, for all members but the exempt, and only with the right', async () => {
+  await ask('setNoCheckMonthUser', { userIdList: `${gao}` })
+  expect((await ask('noCheckList', { comid: 100001 })).result.submitCheckList).toEqual([
+    { userId: gao, userName: '高翔' },
+  ])
+  expect((await launch('2031-05', { userId: zhou })).ret).toBe(-1)
+  expect((await launch('2031-05', { endTime: '2031-05-24' })).ret).toBe(-1)
+  expect((await launch('2031-05')).result.flag).toBe(1)
+  expect((await launch('2031-05')).result.flag).not.toBe(1)
+  expect(await own(lin, '2031-05')).toMatchObject({ state: 0 })
+  expect(await own(gao, '2031-05')).toBeUndefined()
+  expect(await own(otherAdmin, '2031-05')).toBeUndefined()
+  expect((await launch('2031-05', { userId: otherAdmin })).result.flag).toBe(1)
+
+  await ask('setNoCheckMonthUser', { userIdList: '' })
+  await launch('2031-06')
+  expect(await own(gao, '2031-06')).toBeDefined()
+})
+
+it('locks the owner with the first grade, while the other reviewers can still give theirs', async () => {
+  await launch('2031-07')
+  const { id } = (await own(lin, '2031-07'))!
+  const send = (userId: number, checkUsers: string) =>
+    ask('userSubCheckMonth', { checkMonthchekId: id, userId, checkUsers, Mysource: 'C', content: '' })
+  const grade = (leaderUserId: number, source: string) =>
+    ask('leaderSubSource', { checkmonthcheckId: id, leaderUserId, source, other: '按时' })
+  expect((await send(gao, `${zhou}`)).ret).toBe(-1)
+  expect((await send(lin, `${gao}`)).ret).toBe(0)
+  expect((await send(lin, `${zhou},${chen}`)).ret).toBe(0)
+  expect((await grade(gao, 'A')).ret).toBe(-1)
+  expect((await grade(zhou, 'C')).ret).toBe(0)
+  expect((await grade(zhou, 'A')).ret).toBe(-1)
+  expect((await send(lin, `${gao}`)).ret).toBe(-1)
+  expect((await grade(chen, 'B')).ret).toBe(0)
+  const { result } = await ask('monthCheckDetial', { checkmonthcheckId: id })
+  expect(result.checkMonthLeaderList).toMatchObject([
+    { userName: '周明远', state: 1, source: 'C', other: '按时' },
+    { userName: '陈晓岚', state: 1, source: 'B' },
+  ])
+})

@@ -1,0 +1,74 @@
+import { currentUser } from '@/pages/service/currentUser'
+import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import type { Id } from '@/pages/service/people'
+import { ask, notError, onlyZero, Refusal, request } from '@/pages/service/request'
+
+const userId = () => currentUser().user_id
+const comid = () => currentUser().com_Id
+
+/** The user's own assessments, and how many of others wait for their grade. */
+export async function ownAssessments() {
+  const answer = await ask('subCheckMonthList', { userId: userId() })
+  const all = answer?.checkMonthLsit ?? []
+  return {
+    open: all.filter(({ state }) => Number(state) === 0),
+    filled: all.filter(({ state }) => Number(state) === 1),
+    toReview: Number(answer?.submitCheckListSize ?? 0),
+  }
+}
+
+/** An assessment with the tasks and the report of its month, and its reviewers. */
+export async function assessment(id: Id) {
+  const answer = await ask('monthCheckDetial', { checkmonthcheckId: id })
+  const record = answer?.checkmonthList?.[0]
+  if (!record) throw new Refusal('该考核不存在', 200, answer)
+  return {
+    ...record,
+    tasks: answer.taskList || [],
+    reviewers: answer.checkMonthLeaderList || [],
+    report: (answer.dailList || [])[0]?.content,
+  }
+}
+
+export const gradeScale = async () => (await ask('checkSettingList', { comid: comid() }))?.checkList ?? []
+
+export const sendOwn = (id: Id, content: string, checkUsers: string, Mysource: string) =>
+  ask(
+    'userSubCheckMonth',
+    { content, checkUsers, Mysource, checkMonthchekId: id, userId: userId() },
+    { method: 'FORM' },
+  )
+export const sendGrade = (id: Id, source: string, other: string) =>
+  ask('leaderSubSource', { checkmonthcheckId: id, source, leaderUserId: userId(), other })
+
+export const toReview = async () => (await ask('myNoCheckmonthList', { userId: userId() }))?.submitCheckList
+export const reviewedIn = async (month: string) =>
+  (await ask('myYCheckmonthList', { userId: userId(), month }))?.submitCheckList
+
+const visible = pagedEndpoint('mySeeChecklList', {
+  page: 'pageNum',
+  pages: 'result.page.pages',
+  rows: 'result.checkSeeList',
+  lastIsCount: true,
+})
+export const visibleIn = (page: number, month: string, search: string) =>
+  visible(page, { userId: userId(), month, comid: comid(), codinUserId: search })
+
+/** Begins a month's assessment for the company; false when that had been done before. */
+export async function launch(month: string, beginTime: string, endTime: string): Promise<boolean> {
+  const answer = await ask(
+    'sendMonthCheck',
+    { beginTime, endTime, creTime: month, comid: comid(), userId: userId() },
+    { accept: onlyZero, refused: '发布失败，请联系管理员' },
+  )
+  return Number(answer?.flag) === 1
+}
+
+/** Who needs no assessment. */
+export const exemptMembers = async () => (await ask('noCheckList', { comid: comid() }))?.submitCheckList ?? []
+export const exempt = (members: readonly { id: Id }[]) =>
+  request(
+    'setNoCheckMonthUser',
+    { userIdList: members.map(({ id }) => id).join() },
+    { accept: notError, refused: '设置失败，请联系管理员！' },
+  )

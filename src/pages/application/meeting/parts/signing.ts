@@ -1,0 +1,3 @@
+import { recordBeingSigned } from '@/pages/service/beingSigned'
+
+export const meetingBeingSigned = recordBeingSigned('meetid')

@@ -1,0 +1,179 @@
+import { currentUser } from '@/pages/service/currentUser'
+import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { sameId } from '@/pages/service/people'
+import { ask, onlyZero, Refusal, type RequestOptions } from '@/pages/service/request'
+import { reportOf } from './parts/reports'
+import type {
+  Id,
+  ImageProgressFields,
+  ImageProgressReport,
+  MilestoneOption,
+  PlanNode,
+  PlanNodeFields,
+  PlanNodeRow,
+  ProjectApprovalItem,
+  ProjectApprovalStep,
+  ProjectFields,
+  ProjectRecord,
+  ProjectReport,
+} from './types'
+
+const me = () => currentUser().user_id
+const who = () => ({ userId: me(), comid: currentUser().com_Id })
+const asForm = { method: 'FORM' } satisfies RequestOptions
+const gone = (what: string) => new Refusal(`该${what}已删除`, 200, {})
+
+// Projects
+
+const found = pagedEndpoint('allprojectList', {
+  page: 'pageNum',
+  pages: 'result.page.pages',
+  rows: 'result.projectList',
+})
+export const projects = (condition: string, page: number) => found(page, { ...who(), condition })
+
+export async function project(projectId: Id): Promise<ProjectRecord> {
+  const [record] = (await ask('projectDetial', { projectId }))?.projectList ?? []
+  if (!record) throw gone('项目')
+  return record
+}
+
+const projectSent = (fields: ProjectFields) => ({
+  ...fields,
+  detId: '' as const,
+  projectState: '' as const,
+  projectLevel: '' as const,
+  creId: me(),
+  comid: currentUser().com_Id,
+})
+export const addProject = (fields: ProjectFields) =>
+  ask('projectCreateAdd', { ...projectSent(fields), other: 0 }, { accept: onlyZero, refused: '立项失败' })
+export const changeProject = (id: Id, fields: ProjectFields, flag: 0 | 1) =>
+  ask('projectCreateUpdate', { ...projectSent(fields), flag, id })
+
+// Plans
+
+/** The nodes right below a project or a milestone. */
+export const nodesBelow = async (conditionLeft: Id): Promise<PlanNodeRow[]> =>
+  (await ask('projectPlantList', { ...who(), pageNum: 0, condition: '', conditionLeft, code: '' }, asForm))
+    ?.projectList ?? []
+
+/** A node with all that was reported on it. */
+export async function node(id: Id) {
+  const { plantDetial, plantReportList } = (await ask('selectProjectPlantMainDetial', { id }, asForm))?.plantMain ?? {}
+  const [record] = plantDetial ?? []
+  if (!record) throw gone('节点')
+  return { node: record, reports: plantReportList ?? [] }
+}
+
+/** Where a new node hangs. */
+export interface NodePlace {
+  projectid: Id
+  /** The milestone of a stage. */
+  pid: Id
+}
+const nodeSent = (fields: PlanNodeFields, stage: boolean, pid: Id) => ({
+  ...fields,
+  flag: stage ? (1 as const) : (0 as const),
+  pid,
+  creId: me(),
+})
+export const addNode = (fields: PlanNodeFields, stage: boolean, { projectid, pid }: NodePlace) =>
+  ask('projectCreateMileStoneAdd', { ...nodeSent(fields, stage, pid), createId: projectid })
+export const changeNode = ({ id, flag, pid }: PlanNode, fields: PlanNodeFields, updateFlag: 0 | 1) =>
+  ask('projectCreateMileStoneUpdate', { ...nodeSent(fields, Number(flag) === 1, pid ?? ''), updateFlag, id })
+
+// Work on plans
+
+const ownWork = pagedEndpoint('myWorkPlanatList', {
+  page: 'pageNum',
+  pages: 'result.page.pages',
+  rows: 'result.myWorkPlantList',
+  method: 'FORM',
+})
+export const work = (page: number) => ownWork(page, { ...who(), condition: '' })
+
+export interface Said {
+  content: string
+  imgUrl: string
+}
+export const report = (plantId: Id, said: Said) =>
+  ask('addPlantReport', { ...said, userId: me(), url: '[]', plantId }, asForm)
+export const askForClosing = ({ id, pid }: PlanNode, said: Said) =>
+  ask('planManagerSend', { ...said, userId: me(), url: '[]', id, plantid: id, pidV: pid ?? '', code: 9 }, asForm)
+
+// Decisions
+
+const words = { page: 'pageNum', pages: 'result.page.pages', rows: 'result.projectList', method: 'FORM' } as const
+const waiting = pagedEndpoint('appprojectShenList', words)
+const decided = pagedEndpoint('appprojectShenListAl', words)
+
+/** What is decided on: 0 projects and nodes themselves, 1 the closing of nodes. */
+export type Subject = 0 | 1
+export const waitingItems = (code: Subject, page: number) => waiting(page, { ...who(), code, condition: '' })
+export const decidedItems = (code: Subject, page: number) => decided(page, { ...who(), code, condition: '' })
+
+export const isProject = ({ state }: ProjectApprovalItem) => Number(state) === 8
+
+/** An item with its steps, and the step that waits for the user. */
+export async function approval(item: ProjectApprovalItem, subject: Subject) {
+  const { id, state } = item
+  const [projectid, plantMainid] = isProject(item) ? [id, ''] : ['', id]
+  const answer = await ask('projectmodelAllDetial', { projectid, plantMainid, userId: me(), state }, asForm)
+  const { projecList, projecListMain, projectContent, projectStepList, projectStepLista } = answer?.projectList ?? {}
+  const project = isProject(item) ? projecList?.[0] : undefined
+  const node = isProject(item) ? undefined : projecListMain?.[0]
+  const entry = project ?? node
+  if (!entry) throw gone('项目')
+  const steps = (subject ? projectStepLista : projectStepList) ?? []
+  return {
+    project,
+    node,
+    steps,
+    modelId: entry.modelId ?? '',
+    revisions: projectContent ?? [],
+    own: steps.find((step) => Number(step.state) === 0 && sameId(step.userId, me())),
+  }
+}
+
+const kindOf = (item: ProjectApprovalItem) => (isProject(item) ? 0 : 1)
+
+export const agree = (
+  item: ProjectApprovalItem,
+  subject: Subject,
+  { id, step, projectId }: ProjectApprovalStep,
+  { content: contente, imgUrl: imgUlr }: Said,
+) => {
+  const cflag = subject ? 2 : 1
+  const sent = { id, step, userId: me(), projectId, cflag, state: 1, flag: 1, contente, imgUlr } as const
+  return ask('agreeProject', { ...sent, quDaXiao: kindOf(item) }, asForm)
+}
+export const reject = (item: ProjectApprovalItem, stepId: Id, modelId: Id, { content: describe, imgUrl }: Said) =>
+  ask(
+    'noAgreeProject',
+    { id: item.id, stepId, userId: me(), modelId, describe, imgUrl, quDaXiao: kindOf(item) },
+    asForm,
+  )
+
+// Reports on a whole project
+
+/** Those on its nodes and those on the progress of its milestones, the newest first. */
+export async function reports(projectid: Id): Promise<ProjectReport[]> {
+  const [onNodes, onMilestones] = await Promise.all([
+    ask('selectProjectPlantList', { id: projectid }, asForm),
+    ask('projectCreateImageProgessList', { projectCreateId: projectid }),
+  ])
+  return [...(onNodes?.plantMain?.plantReport ?? []), ...(onMilestones?.projectList ?? [])].toSorted((one, other) =>
+    reportOf(other).time.localeCompare(reportOf(one).time),
+  )
+}
+export const milestones = async (detialId: Id): Promise<MilestoneOption[]> =>
+  (await ask('projectCreateDetial', { detialId }))?.result?.projectAll ?? []
+
+export const addImageReport = (projectCreateId: Id, fields: ImageProgressFields) =>
+  ask('projectCreateImageProgessAdd', { ...fields, projectCreateId }, { accept: onlyZero, refused: '添加失败' })
+export const changeImageReport = (
+  { id, projectCreateId }: ImageProgressReport,
+  fields: ImageProgressFields,
+  flag: 0 | 1,
+) => ask('projectCreateImageProgessUpate', { ...fields, projectCreateId, flag, id })

@@ -1,0 +1,46 @@
+import { currentUser } from '@/pages/service/currentUser'
+import { type ChosenPerson, sameId } from '@/pages/service/people'
+import { listIn, namesIn, written } from '@/pages/service/texts'
+import type { Id, PlanNode, ProjectRecord } from '../types'
+
+export type Fact = readonly [label: string, value: string | undefined]
+
+/** From one day to another; nothing where a project has neither. */
+export function span(begin: string | undefined, end: string | undefined): string {
+  const days = [written(begin), written(end)]
+  return days.some(Boolean) ? days.join(' -- ') : ''
+}
+
+/** The investment. Customer relations keeps a person's name in its field. */
+export const investment = ({ projectBusiness }: Pick<ProjectRecord, 'projectBusiness'>): string =>
+  /^\d[\d.,]*$/.test(written(projectBusiness)) ? `${written(projectBusiness)}万元` : ''
+
+export const percent = (value: Id | undefined): string => (written(value) ? `${written(value)}%` : '')
+
+/** What a company keeps of a node besides the usual facts. */
+export const ownFacts = ({ valueV }: Pick<PlanNode, 'valueV'>): Fact[] =>
+  (listIn<{ name: string; cont: string } | null>(valueV) ?? []).flatMap((fact) =>
+    fact ? [[written(fact.name), written(fact.cont)]] : [],
+  )
+
+/** A node's facts as those see them who work on it or decide on it; each of the pages has some names of its own. */
+export const nodeFacts = (
+  node: PlanNode,
+  { responsible = '负责人', progress }: { responsible?: string; progress?: string },
+): Fact[] => [
+  ['节点名称', node.name],
+  ['项目名称', node.projectName],
+  ['责任部门', namesIn(node.depatList)],
+  [responsible, namesIn(node.responseList)],
+  ['起止时间', span(node.beginTime, node.endTime)],
+  ...(progress ? [[progress, percent(node.processValue)] as const] : []),
+  ['完成标准', node.levelCreate],
+  ['项目概况', node.general],
+  ...ownFacts(node),
+]
+
+/** Whether the user works on a node; not every server tells the ids of those who do. */
+export const isResponsible = ({ responseList }: PlanNode): boolean =>
+  (listIn<Partial<ChosenPerson> | null>(responseList) ?? []).some((person) =>
+    person?.id === undefined ? person?.name === currentUser().user_name : sameId(person.id, currentUser().user_id),
+  )
