@@ -122,6 +122,7 @@ test('a locked folder is there for those named alone, and a list that failed loc
   await heading(page, '设置人员')
   await expect(button(page, '确定')).toBeDisabled()
   await button(page, /重新加载|重试/).click()
+  await front(page).getByLabel('字母索引').getByText('Z', { exact: true }).click()
   await front(page).getByText('周明远').click()
   await server.desk('fault', { request: 'setingDiscLock', fate: 'error', times: '1' })
   await button(page, '确定').click()
@@ -142,7 +143,7 @@ test('a locked folder is there for those named alone, and a list that failed loc
     await expect(button(other, '展会资料')).toHaveCount(0)
     await expect(button(other, '资质证书')).toHaveCount(count)
     await other.goto(`/#/${area}/adm_disk`)
-    await expect(front(other).getByText('您没有管理网盘权限的权限')).toBeVisible()
+    await expect(front(other).getByText('只有管理员可以设置查看权限')).toBeVisible()
   }
 })
 
