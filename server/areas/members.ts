@@ -21,7 +21,9 @@ import { addMember, hashPassword } from '../core/company.ts'
 import { byLetter } from '../core/letters.ts'
 import { memberRecord } from './colleagues.ts'
 import { sendSms } from '../core/sms.ts'
+import { befriend, friends } from '../registers/friends.ts'
 import { posts } from '../registers/posts.ts'
+import { providers } from '../registers/providers.ts'
 
 /** Members of a company: stars, administrators, departments, roles and posts, leaving, applications, friends. */
 
@@ -223,20 +225,30 @@ unreadCounter((person) => {
 })
 
 // Friends outside the company.
-const friends = records<{ owner: number; friend: number }>('outsideFriends')
-seedOnce('outsideFriends', () => {
-  for (const friend of [52, 53]) friends.add({ owner: 3, friend })
-})
-
 const ownFriends = (userId: number) =>
   friends
     .where({ owner: userId })
     .map((entry) => people.get(entry.friend))
     .filter((person): person is Stored<Person> => person !== undefined && person.state !== 4)
 
-endpoint('otheruserListByZiMu', (call) =>
-  ok({
-    arrList: byLetter(ownFriends(personOf(call.text('userId')).id)).map(([later, group]) => ({
+/** Service providers among the user's friends, with the fields that people have. */
+const ownProviders = (userId: number) =>
+  friends
+    .where({ owner: userId })
+    .flatMap((entry) => providers.get(entry.friend) ?? [])
+    .map(({ id, contact, icon, phone, name }) => ({
+      id,
+      name: contact,
+      avatar: icon,
+      phone,
+      responseName: name,
+      deptId: 0,
+    }))
+
+endpoint('otheruserListByZiMu', (call) => {
+  const userId = personOf(call.text('userId')).id
+  return ok({
+    arrList: byLetter([...ownFriends(userId), ...ownProviders(userId)]).map(([later, group]) => ({
       later,
       data: group.map((friend) => ({
         id: friend.id,
@@ -248,8 +260,8 @@ endpoint('otheruserListByZiMu', (call) =>
         flag: 0,
       })),
     })),
-  }),
-)
+  })
+})
 endpoint('otherComidFrinend', (call) => {
   const user = personOf(call.text('userId'))
   const known = new Set(ownFriends(user.id).map((friend) => friend.id))
@@ -275,8 +287,9 @@ endpoint('otherComidFrinend', (call) => {
 })
 endpoint('serverUserAdd', (call) => {
   const owner = personOf(call.text('userId')).id
-  const friend = personOf(call.text('serverId')).id
-  if (friends.find({ owner, friend })) refuse('已经是好友')
-  friends.add({ owner, friend })
+  const serverId = call.text('serverId')
+  const friend = call.number('flag') === 1 ? providers.get(serverId) : personOf(serverId)
+  if (!friend) refuse('该服务商不存在')
+  befriend(owner, friend.id)
   return { ret: 1, msg: '' }
 })

@@ -86,6 +86,13 @@ export interface Settings {
   /** The national site that lists both numbers. */
   filingUrl: string
 
+  /** Where the finance directory and the services begin: a city with its code of GB/T 2260. */
+  directoryDefaultCity: { name: string; code: string }
+  /** The picture of a loan contact who has none; empty for the end of the name. */
+  placeholderPortraitPicture: string
+  /** Base address of the cloud functions, which prepare payments; ends in "/". */
+  cloudFunctionUrl: string
+
   /** Whom the pages of the job board offer to call: area code, "-" and number. */
   jobBoardPhone: string
   /** Where new ads and resumes look for work, by name and GB/T 2260 code. */
@@ -155,6 +162,9 @@ export const settings: Settings = {
   icpNumber: '',
   appNumber: '',
   filingUrl: 'https://beian.miit.gov.cn/',
+  directoryDefaultCity: { name: '上海市', code: '310100' },
+  placeholderPortraitPicture: '',
+  cloudFunctionUrl: `${origin}/cloud/`,
   jobBoardPhone: '021-68880000',
   jobBoardCity: { name: '上海市', code: '310100' },
   jobBoardBanner: 'static/img/recruit/banner.svg',

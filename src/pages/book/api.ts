@@ -73,9 +73,10 @@ export async function refuseCompany({ tax_code, phone }: CompanyApplicationEntry
 export const outsideFriends = async () => (await ask('otheruserListByZiMu', { userId: me() }))?.arrList ?? []
 export const newFriends = async (condition: string) =>
   (await ask('otherComidFrinend', { userId: me(), comid: company(), condition }))?.otherComidList ?? []
-export const addFriend = (serverId: Id) =>
+/** With `flag` 1 the friend is a service provider. */
+export const addFriend = (serverId: Id, flag: 0 | 1 = 0) =>
   request(
     'serverUserAdd',
-    { userId: me(), serverId, flag: 0 },
+    { userId: me(), serverId, flag },
     { accept: ({ ret }: { ret: unknown }) => Number(ret) === 1 },
   )

@@ -134,7 +134,8 @@ declare module '@/pages/service/endpoints' {
       sent: { userId: Id; comid: Id; condition: string }
       result: { otherComidList: NewFriendEntry[] | undefined }
     }
-    serverUserAdd: { sent: { userId: Id; serverId: Id; flag: 0 }; result: object }
+    /** `flag` 0 adds a person, 1 a service provider. */
+    serverUserAdd: { sent: { userId: Id; serverId: Id; flag: 0 | 1 }; result: object }
   }
 }
 
