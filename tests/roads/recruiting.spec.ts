@@ -80,7 +80,10 @@ test('an ad is read by other companies; its writer changes and deletes it', asyn
   await expect(seen).toHaveCount(0)
 })
 
-test('a resume with a name alone is published; lists and pages below follow its changes', async ({ signedIn, server }) => {
+test('a resume with a name alone is published; lists and pages below follow its changes', async ({
+  signedIn,
+  server,
+}) => {
   const page = await signedIn(phones.staff)
   await openBoard(page, '求职')
   await button(page, '新增').click()

@@ -10,7 +10,10 @@ async function openTeam(page: Page): Promise<void> {
   await button(page, '虚拟团队').click()
 }
 
-test('a group made on the way is chosen for a new member; nothing typed is lost or strays', async ({ signedIn, server }) => {
+test('a group made on the way is chosen for a new member; nothing typed is lost or strays', async ({
+  signedIn,
+  server,
+}) => {
   const page = await signedIn(phones.leader)
   await openTeam(page)
   // An edit that was left changes nobody, neither this member nor the next.
