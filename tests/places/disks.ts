@@ -9,7 +9,6 @@ export default {
     { route: archive, from: { route: archive }, taps: ['展会资料'] },
     { route: archive, taps: ['新增'] },
     { route: archive, taps: ['新增', '新建文件夹'] },
-    { route: `${area}/adm_disk`, taps: ['选择展会资料'] },
   ],
   staff: [{ route: archive }, { route: `${area}/adm_disk` }],
 } satisfies AreaPlaces
