@@ -1,4 +1,3 @@
-import { sameId } from '@/pages/service/people'
 import { written } from '@/pages/service/texts'
 import type { CustomerDetailAnswer, CustomerFormField, CustomerFormState, CustomerModelField } from '../types'
 import { pictureOf, sectionNames, takesOptions } from './attributes'
@@ -73,7 +72,9 @@ export function withChanges(
     return !differs(form[field], loaded[field])
   })
   const modelList = (now.modelList ?? []).map((field) => {
-    const [typed, start] = [form, loaded].map((state) => state.modelList?.find(({ id }) => sameId(id, field.id)))
+    const [typed, start] = [form, loaded].map((state) =>
+      state.modelList?.find(({ id }) => String(id) === String(field.id)),
+    )
     if (!typed || (typed.count === start?.count && !differs(typed.contList, start.contList))) return field
     return { ...field, count: typed.count, ...(typed.contList && { contList: typed.contList }) }
   })
