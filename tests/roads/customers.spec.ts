@@ -8,6 +8,20 @@ const field = (page: Page, name: string) => front(page).getByLabel(name, { exact
 const row = (page: Page, name: string): Locator => front(page).locator('.van-cell', { hasText: name })
 const heading = (page: Page, name: string) => expect(front(page).getByRole('heading', { name })).toBeVisible()
 
+/** Taps until that shows: what is tapped while a page still moves stays without effect. */
+async function tapFor(shown: Locator, tapped: Locator): Promise<void> {
+  await expect(async () => {
+    if (!(await shown.isVisible())) await tapped.click({ timeout: 1000 })
+    await expect(shown).toBeVisible({ timeout: 2000 })
+  }).toPass()
+}
+
+async function openMenu(page: Page, entry: string): Promise<void> {
+  const shown = front(page).getByRole('menuitem', { name: entry })
+  await tapFor(shown, button(page, '新增'))
+  await shown.click()
+}
+
 async function openCustomers(page: Page, ...folders: string[]): Promise<void> {
   await tab(page, '应用').click()
   await button(page, '客户管理').click()
@@ -19,8 +33,7 @@ async function openCustomers(page: Page, ...folders: string[]): Promise<void> {
 }
 
 async function newCustomer(page: Page, model: string): Promise<void> {
-  await button(page, '新增').click()
-  await front(page).getByRole('menuitem', { name: '新建客户' }).click()
+  await openMenu(page, '新建客户')
   await row(page, model).click()
   await onPage(page, 'BuildCustomer')
 }
@@ -48,8 +61,7 @@ async function attribute(page: Page, num: string, name: string, type: string, mo
 }
 
 async function openModel(page: Page, name: string): Promise<void> {
-  await button(page, '新增').click()
-  await front(page).getByRole('menuitem', { name: '模板管理' }).click()
+  await openMenu(page, '模板管理')
   await onPage(page, 'kehumodel')
   if (name) await row(page, name).click()
   else await button(page, '新建').click()
@@ -66,8 +78,7 @@ async function saveModel(page: Page): Promise<void> {
 /** Opens a customer's detail from the list and comes back. */
 async function shows(page: Page, customer: RegExp, facts: Record<string, string | RegExp>): Promise<void> {
   await button(page, customer).click()
-  await row(page, '详情').click()
-  await onPage(page, 'custome_Dteail')
+  await tapFor(page.locator(`.page:not([inert])[data-route="${area}/custome_Dteail"]`), row(page, '详情'))
   for (const [name, value] of Object.entries(facts))
     await expect(row(page, name).locator('.van-cell__value')).toHaveText(value)
   await page.goBack()
