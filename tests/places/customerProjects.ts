@@ -20,7 +20,7 @@ export default {
   ],
   opened: [
     { route: `${area}/client`, values: { customerclient: 1 } },
-    { ...form, taps: ['客户', '选项'] },
+    { route: `${area}/customer_people`, from: form, taps: ['客户', '选项'] },
   ],
   staff: [{ route: `${area}/client` }, form],
 } satisfies AreaPlaces
