@@ -195,6 +195,7 @@ test('a project’s customer shows the same followers as the card, and no contac
   await field(page, '姓名').last().fill('孙,会计')
   await field(page, '手机').last().fill('13905110033')
   await row(page, '客户分类').click()
+  await front(page).getByRole('tab', { name: '终端客户' }).click()
   await front(page).getByText('渠道客户').click()
   await front(page).getByText('经销商').click()
   await button(page, '完成').click()

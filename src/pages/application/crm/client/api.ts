@@ -95,7 +95,8 @@ export async function customer(customerId: Id) {
 export const customerClasses = async (): Promise<ClassNode[]> => {
   const tree = await request('groupTreelist', {})
   return tree.map(({ id, name, nextList }) => ({
-    id,
+    // The codes below may be the same numbers.
+    id: `above ${id}`,
     name,
     below: (nextList ?? []).map((below) => ({ id: below.code, name: below.name })),
   }))
