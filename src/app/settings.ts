@@ -22,7 +22,7 @@ export interface Settings {
   /** Invitation page for new colleagues; the company's id is appended. */
   yaoqing: string
   /** Paths on the admin server of operations that the endpoint catalogue lacks; without one they are refused. */
-  unlistedPaths: Partial<Record<'deleteGroupReids', string>>
+  unlistedPaths: Partial<Record<'deleteGroupReids' | 'customupdate', string>>
 
   /** Folder of the shared disk that receives the pictures of tasks. */
   pictureDiscId: string
@@ -131,7 +131,7 @@ export const settings: Settings = {
   mallUrl: `${origin}/mall`,
   getRongToken: `${origin}/im/officialaccount/toolService/getRongToken`,
   yaoqing: `${origin}/invite/#/pages/invite/invitehome`,
-  unlistedPaths: { deleteGroupReids: '/msg/chat/deleteGroupReids' },
+  unlistedPaths: { deleteGroupReids: '/msg/chat/deleteGroupReids', customupdate: '/system/custom/customupdate' },
   pictureDiscId: '1',
   uploadImageUrl: `${origin}/bucket/`,
   OSSAccessKeyId: '',

@@ -13,6 +13,9 @@ export default {
     { route: `${area}/addcustomer_people`, from: form, taps: ['客户', '许文清'] },
     { route: `${area}/follow_people`, from: form, taps: ['跟进人'] },
     { route: `${area}/addfollow_people`, from: form, taps: ['跟进人', '林小雨'] },
+    { route: `${area}/client_detail_info`, values: { id: 15 } },
+    { route: `${area}/edit_client`, values: { id: 15 } },
+    { route: `${area}/add_followc`, values: { id: 15 } },
     { route: 'pages/application/crm/customer/Client_List', from: customer, taps: ['项目案例'] },
   ],
   opened: [

@@ -158,7 +158,7 @@ const copyFlows: Flow<string>[] = [
     named: flag('followc'),
     go: (page, copies) =>
       page.redirectTo('pages/application/crm/client/add_followc', {
-        id: page.values.followcid,
+        id: page.values.followcid ?? '',
         check_user_list: copies,
       }),
   },

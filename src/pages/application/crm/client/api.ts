@@ -1,8 +1,17 @@
+import type { ClassNode } from '@/components/form/classes'
 import { currentUser } from '@/pages/service/currentUser'
+import { getUnlistedUrl } from '@/pages/service/endpoints'
 import type { Id } from '@/pages/service/people'
-import { ask, Refusal } from '@/pages/service/request'
+import { ask, Refusal, request } from '@/pages/service/request'
 import { written } from '@/pages/service/texts'
-import type { ProjectCustomerEntry, ProjectFollowerEntry, ProjectFormState } from './types'
+import { pictureOf } from '../customer/parts/attributes'
+import type {
+  ContactPerson,
+  CustomerDetailEntry,
+  ProjectCustomerEntry,
+  ProjectFollowerEntry,
+  ProjectFormState,
+} from './types'
 
 /** A project with its customers and followers, as the form holds them. */
 export async function project(projectId: Id) {
@@ -54,3 +63,72 @@ export function saveProject({ clientId, customers, followers, ...form }: Project
 
 /** Its customers stay. */
 export const removeProject = (projectId: Id) => ask('projectDel', { projectId })
+
+// The older customer pages
+
+const contactFields = {
+  name: 'contasName',
+  phone: 'contasPhone',
+  tel: 'contasTel',
+  post: 'contasPost',
+  email: 'contasEmail',
+  remark: 'contasRemarks',
+} as const satisfies Record<keyof ContactPerson, keyof CustomerDetailEntry>
+export const emptyContact = (): ContactPerson => ({ name: '', phone: '', tel: '', post: '', email: '', remark: '' })
+
+/** A customer with their contact persons; one of whom nothing is known is none. */
+export async function customer(customerId: Id) {
+  const answer = await ask('customerDetial', { customerId, comid: currentUser().com_Id })
+  const [record] = answer?.customerDetail ?? []
+  if (!record) throw new Refusal('该客户不存在', 200, {})
+  const names = Object.entries(contactFields) as [keyof ContactPerson, keyof CustomerDetailEntry][]
+  const columns = names.map(([name, field]) => [name, written(record[field]).split(',')] as const)
+  const count = Math.max(...columns.map(([, values]) => values.length))
+  const contacts = Array.from({ length: count }, (_, place) => ({
+    ...emptyContact(),
+    ...Object.fromEntries(columns.map(([name, values]) => [name, values[place] ?? ''])),
+  })).filter((contact) => Object.values(contact).some(Boolean))
+  return { record, avatar: pictureOf(answer.customerAvatar), contacts }
+}
+
+/** The classes of customers; only those of the lower level can be chosen. */
+export const customerClasses = async (): Promise<ClassNode[]> => {
+  const tree = await request('groupTreelist', {})
+  return tree.map(({ id, name, nextList }) => ({
+    // The codes below may be the same numbers.
+    id: `above ${id}`,
+    name,
+    below: (nextList ?? []).map((below) => ({ id: below.code, name: below.name })),
+  }))
+}
+
+export const dictionary = async (id: '0002' | '0004') =>
+  ((await ask('selectListForNameByListId', { id })) ?? []).map(({ code, name }) => ({ value: code, text: name }))
+
+export interface CustomerFields {
+  name: string
+  addr: string
+  customerState: string
+  customerLeve: string
+  dealState: string
+}
+
+export async function changeCustomer(customerId: Id, fields: CustomerFields, contacts: ContactPerson[]): Promise<void> {
+  if (!getUnlistedUrl('customupdate')) throw new Refusal('贵公司的服务器暂不支持修改客户')
+  // One contact travels with an empty second.
+  const all = contacts.length === 1 ? [...contacts, emptyContact()] : contacts
+  const column = (name: keyof ContactPerson) => joined(all.map((contact) => contact[name]))
+  await ask('customupdate', {
+    customerId,
+    ...fields,
+    lng: '',
+    lat: '',
+    customerConcatName: column('name'),
+    customerConcatPhone: column('phone'),
+    customerConcatTel: column('tel'),
+    customerConcatPost: column('post'),
+    customerConcatEmail: column('email'),
+    customerConcatRemak: column('remark'),
+    userId: currentUser().user_id,
+  })
+}

@@ -71,6 +71,77 @@ declare module '@/pages/service/endpoints' {
   }
 }
 
+/** Contact persons of a customer, each field their values joined by ",". */
+interface JoinedContacts {
+  contasName: string | undefined
+  contasPhone: string | undefined
+  contasTel: string | undefined
+  contasPost: string | undefined
+  contasEmail: string | undefined
+  contasRemarks: string | undefined
+}
+
+/** A customer as the older customer pages know them. */
+export interface CustomerDetailEntry extends JoinedContacts {
+  name: string
+  addr: string | undefined
+  customerState: string | undefined
+  customerStateName: string | undefined
+  /** Their class, a `code` of the tree. */
+  level: string | undefined
+  levelName: string | undefined
+  dealState: string | undefined
+  dealStateName: string | undefined
+  /** Ids of those who look after them, joined by ",". */
+  userid: string | undefined
+}
+
+export interface ContactPerson {
+  name: string
+  phone: string
+  tel: string
+  post: string
+  email: string
+  remark: string
+}
+
+interface CodedEntry {
+  code: string
+  name: string
+}
+
+declare module '@/pages/service/endpoints' {
+  interface Endpoints {
+    customerDetial: {
+      sent: { customerId: Id; comid: Id }
+      result: { customerDetail: CustomerDetailEntry[] | undefined; customerAvatar: string | undefined }
+    }
+    groupTreelist: { sent: object; body: { id: Id; name: string; nextList: CodedEntry[] | null | undefined }[] }
+    /** "0002" the states of customers, "0004" those of their deals. */
+    selectListForNameByListId: { sent: { id: '0002' | '0004' }; result: CodedEntry[] | undefined }
+    customupdate: {
+      sent: {
+        customerId: Id
+        name: string
+        addr: string
+        customerState: string
+        customerLeve: string
+        dealState: string
+        lng: ''
+        lat: ''
+        customerConcatName: string
+        customerConcatPhone: string
+        customerConcatTel: string
+        customerConcatPost: string
+        customerConcatEmail: string
+        customerConcatRemak: string
+        userId: Id
+      }
+      result: object
+    }
+  }
+}
+
 /** `buttonid` is the project list's menu entry, the key of its rights. */
 type AreaValues = { buttonid?: Id }
 
@@ -83,6 +154,9 @@ declare module '@/platform/window/types' {
     'pages/application/crm/client/new_client': AreaValues & { id?: Id }
     'pages/application/crm/client/addcustomer_people': { value?: ProjectCustomerEntry }
     'pages/application/crm/client/client_detail_info': { id: Id }
+    'pages/application/crm/client/edit_client': { id: Id }
+    /** With `check_user_list` those colleagues are added first. */
+    'pages/application/crm/client/add_followc': { id: Id; check_user_list?: string }
     'pages/application/crm/client/addfollow_people': { value?: ProjectFollowerEntry }
   }
 }
