@@ -1,3 +1,4 @@
+import type { PersonEntry } from '../../src/pages/service/people.ts'
 import {
   colleaguesOf,
   companies,
@@ -14,6 +15,7 @@ import {
 } from '../core/index.ts'
 import { deskAction } from '../core/desk.ts'
 import { byLetter } from '../core/letters.ts'
+import { archive } from '../registers/disks.ts'
 
 /** The company's people and departments, as every picker and the address book ask for them. */
 
@@ -24,7 +26,14 @@ const letterGroups = (comId: string) =>
   byLetter(sorted(comId)).map(([later, group]) => ({ later, data: group.map(personEntry) }))
 
 endpoint('userListByZiMu', (call) => ok({ arrList: letterGroups(call.text('comid')) }))
-endpoint('userListByZI', (call) => ok({ arrList: letterGroups(call.text('comid')) }))
+/** With an entry of the archive, those who were named to see it are marked. */
+endpoint('userListByZI', (call) => {
+  const groups = letterGroups(call.text('comid'))
+  if (!call.text('discId')) return ok({ arrList: groups })
+  const entry = archive.find(call.number('comid'), call.number('discId')) ?? refuse('该文件不存在')
+  const marked = (person: PersonEntry) => ({ ...person, checked: Boolean(entry.seenBy?.includes(Number(person.id))) })
+  return ok({ arrList: groups.map(({ later, data }) => ({ later, data: data.map(marked) })) })
+})
 
 /** A colleague with everything that a card in the address book shows. */
 export const memberRecord = (person: Stored<Person>) => ({

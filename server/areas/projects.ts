@@ -18,6 +18,7 @@ import {
   fromPlanning,
   managersOf,
   type Project,
+  projectOf,
   projectRecord,
   projects,
   removeProject,
@@ -42,14 +43,6 @@ endpoint('projectList', (call) => {
   return ok({ projectList: rows.map(projectRecord), page: { pages } })
 })
 
-endpoint('projectDetial', (call) =>
-  ok({
-    projectList: [projectRecord(plan.projectOf(call.text('projectId')))],
-    projectCustomerList: [],
-    projectFollowList: [],
-  }),
-)
-
 const beginProject = ({ id, projectName }: Stored<Project>, asker: number) =>
   decisions.begin({ id, name: projectName, projectId: id }, 'project', asker)
 
@@ -62,7 +55,7 @@ endpoint('projectCreateAdd', (call) => {
 })
 
 endpoint('projectCreateUpdate', (call) => {
-  const project = plan.projectOf(call.text('id'))
+  const project = projectOf(call.text('id'))
   if (call.number('flag') === 1) removeProject(project.id)
   else {
     if (!call.has('name')) refuse('请输入项目名称')
@@ -116,7 +109,7 @@ const sentOf = (call: Call<NodeField>) =>
 endpoint('projectCreateMileStoneAdd', (call) => {
   if (!call.has('name')) refuse('请输入名称')
   const milestone = call.number('flag') === 1 ? plan.nodeOf(call.text('pid')) : undefined
-  const projectId = milestone?.projectId ?? plan.projectOf(call.text('createId')).id
+  const projectId = milestone?.projectId ?? projectOf(call.text('createId')).id
   const place = { projectId, parent: milestone?.id ?? projectId, flag: milestone ? 1 : 0 } as const
   const texts = { name: '', money: '', num: '', progess: '', describe: '', remark: '', url: '', levelCreate: '' }
   const empty = { ...texts, beginTime: '', endTime: '', copies: [], facts: [], documents: [] }
@@ -184,7 +177,7 @@ endpoint('planManagerSend', (call) => {
 
 endpoint('projectCreateDetial', (call) => {
   const projectAll = plan
-    .milestonesOf(plan.projectOf(call.text('detialId')).id)
+    .milestonesOf(projectOf(call.text('detialId')).id)
     .map((milestone) => ({ id: milestone.id, name: milestone.name, progess: plan.completionOf(milestone) }))
   return ok({ result: { projectAll } })
 })
@@ -210,7 +203,7 @@ function imageFields(call: Call<'subuserName' | 'subCreTime' | 'milestoneId' | '
 }
 
 endpoint('projectCreateImageProgessAdd', (call) => {
-  plan.imageReports.add({ ...imageFields(call), projectCreateId: plan.projectOf(call.text('projectCreateId')).id })
+  plan.imageReports.add({ ...imageFields(call), projectCreateId: projectOf(call.text('projectCreateId')).id })
   return ok()
 })
 

@@ -1,6 +1,6 @@
 import type { ProjectRecord } from '../../src/pages/service/projects.ts'
 import { listIn } from '../../src/pages/service/texts.ts'
-import { type Call, people, records, seedOnce, type Stored, transaction } from '../core/index.ts'
+import { type Call, people, records, refuse, seedOnce, type Stored, transaction } from '../core/index.ts'
 import { dayFromNow, stamp } from '../core/times.ts'
 
 /**
@@ -27,6 +27,7 @@ export interface Project {
 }
 
 export const projects = records<Project>('projects')
+export const projectOf = (id: number | string): Stored<Project> => projects.get(id) ?? refuse('该项目已删除')
 
 /** Projects whose name holds the searched text, the newest first. */
 export const findProjects = (comId: number, condition = ''): Stored<Project>[] =>
@@ -105,6 +106,7 @@ seedOnce('projects', () => {
       projectBusiness: money,
       projectManager: JSON.stringify(ids.map((id) => ({ id, name: people.get(id)!.name }))),
       projectCreId: ids[0]!,
+      projectCreTime: `${dayFromNow(begin - 14)} 09:30:00`,
       beginTime: dayFromNow(begin),
       endTime: dayFromNow(end),
     })
@@ -122,8 +124,9 @@ seedOnce('projects', () => {
   planned('苏州新仓货架与托盘', '86.5', [23, 30], -75, 20, '一期八百组横梁式货架，含安装与验收。')
   planned('云栖酒店布草年度供货', '120', [25, 26], -40, 325, '二十三家门店，按月配送，旧品回收。')
   planned('华南仓搬迁', '35', [27], 10, 55, '从佛山迁往广州黄埔，搬迁期间由苏州仓代发。')
-  const prospect = (name: string, remark: string, [manager, skill, business]: [string, string, string]) =>
+  const prospect = (name: string, days: number, remark: string, [manager, skill, business]: string[]) =>
     addProject(yuanshan, {
+      projectCreTime: `${dayFromNow(-days)} 15:10:00`,
       projectName: name,
       projectRemark: remark,
       projectManager: manager,
@@ -131,7 +134,7 @@ seedOnce('projects', () => {
       projectBusiness: business,
       projectCreId: 2,
     })
-  prospect('康禾养老院家具采购', '预计下月招标，先送样品。', ['许院长', '设备科 罗工', '财务 方经理'])
-  prospect('一品茶饮门店餐具', '首批五十家门店，要求印标识。', ['赵总', '', '采购 孙小姐'])
+  prospect('康禾养老院家具采购', 22, '预计下月招标，先送样品。', ['许院长', '设备科 罗工', '财务 方经理'])
+  prospect('一品茶饮门店餐具', 3, '首批五十家门店，要求印标识。', ['赵总', '', '采购 孙小姐'])
   addProject(qinghe, { projectName: '茶饮品牌视觉升级', projectManager: '赵总', projectCreId: 51 })
 })

@@ -103,7 +103,8 @@ async function open(page: Page, place: Place): Promise<void> {
   for (const tap of place.taps ?? []) {
     const control = front(page).getByRole('button', { name: tap, exact: true })
     await control
-      .or(front(page).getByText(tap, { exact: true }))
+      .or(front(page).getByText(tap, { exact: true }).and(page.locator(':not(h2)')))
+      .or(front(page).getByRole('radio', { name: tap, exact: true }))
       .first()
       .click()
     await calm(page)

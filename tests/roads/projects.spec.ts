@@ -9,7 +9,7 @@ const search = (page: Page) => front(page).getByRole('searchbox')
 
 async function openProjects(page: Page): Promise<void> {
   await tab(page, '应用').click()
-  await button(page, /^项目进度/).click()
+  await button(page, /项目进度$/).click()
   await onPage(page, 'project_budge')
 }
 

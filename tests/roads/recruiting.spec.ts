@@ -38,6 +38,8 @@ test('an ad is read by other companies; its writer changes and deletes it', asyn
   await server.desk('fault', { request: 'saveRecruitment', fate: 'refuse', text: '发布过于频繁', times: '1' })
   await button(page, '完成').click()
   await expect(page.getByText('发布过于频繁')).toBeVisible()
+  // Stored, but never answered: what stands on the board isn't published again.
+  await server.desk('fault', { request: 'saveRecruitment', fate: 'unheard', times: '1' })
   await button(page, '完成').click()
   await route(page, 'recruit_recjob')
 
@@ -78,11 +80,15 @@ test('an ad is read by other companies; its writer changes and deletes it', asyn
   await expect(seen).toHaveCount(0)
 })
 
-test('a resume with a name alone is published; lists and pages below follow its changes', async ({ signedIn }) => {
+test('a resume with a name alone is published; lists and pages below follow its changes', async ({
+  signedIn,
+  server,
+}) => {
   const page = await signedIn(phones.staff)
   await openBoard(page, '求职')
   await button(page, '新增').click()
   await fill(page, { 姓名: '林小雨' })
+  await server.desk('fault', { request: 'saveAdvertiseUser', fate: 'unheard', times: '1' })
   await button(page, '完成').click()
   await route(page, 'recruit_wantjob')
   await page.goBack()

@@ -53,6 +53,7 @@ test('a loan contact is added with a new institution, changed and deleted; the d
   await server.desk('fault', { request: 'saveBankCompanyUser', fate: 'refuse', text: '名额已满', times: '1' })
   await save.click()
   await expect(page.getByText('名额已满')).toBeVisible()
+  await server.desk('fault', { request: 'saveBankCompanyUser', fate: 'unheard', times: '1' })
   await save.click()
   await onDirectory(page)
   const card = button(page, /乔&然#1/)

@@ -10,7 +10,10 @@ async function openTeam(page: Page): Promise<void> {
   await button(page, '虚拟团队').click()
 }
 
-test('a group made on the way is chosen for a new member; nothing typed is lost or strays', async ({ signedIn }) => {
+test('a group made on the way is chosen for a new member; nothing typed is lost or strays', async ({
+  signedIn,
+  server,
+}) => {
   const page = await signedIn(phones.leader)
   await openTeam(page)
   // An edit that was left changes nobody, neither this member nor the next.
@@ -31,6 +34,10 @@ test('a group made on the way is chosen for a new member; nothing typed is lost 
   await front(page).getByText('选择分组', { exact: true }).click()
   await button(page, '新增').click()
   await field(page, '分组名称').fill('展会伙伴')
+  // Both are stored without an answer, and once.
+  for (const request of ['groupsave', 'groupUsersave']) {
+    await server.desk('fault', { request, fate: 'unheard', times: '1' })
+  }
   await button(page, '确定').click()
   await rows(page).getByText('展会伙伴').click()
   await expect(field(page, '联系方式')).toHaveValue('13900002000')

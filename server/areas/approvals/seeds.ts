@@ -105,12 +105,12 @@ const empty: flow.ApplicationForm = {
   orderTime: '',
 }
 
-/** The morning or afternoon of a day before today. */
+/** The morning or afternoon of a day before; today's may be yet to come, and is now then. */
 function ago(days: number, hour = 9, minute = 30): Date {
   const time = new Date()
   time.setDate(time.getDate() - days)
   time.setHours(hour, minute, 0, 0)
-  return time
+  return new Date(Math.min(time.getTime(), Date.now()))
 }
 
 const dayOf = (days: number) => formatDate(ago(days), 'yyyy-MM-dd')

@@ -1,6 +1,7 @@
 import type { ChatListRecord } from '../../../src/pages/news/types.ts'
 import { type ConversationKind, ConversationType } from '../../../src/pages/service/chats.ts'
 import { people, type Person, personOf, push, records, refuse, type Stored, transaction } from '../../core/index.ts'
+import { providers } from '../../registers/providers.ts'
 
 /** Chats of two colleagues and of groups: who writes reaches the chat list, the count and the phone of all others. */
 
@@ -66,7 +67,9 @@ export function say(
   address = (path: string) => path,
 ): number {
   const group = isGroup(target) ? groupOf(target, sender) : undefined
-  const readers = group ? group.members.filter((id) => id !== sender.id) : [personOf(target).id]
+  // A service provider, who is a friend too, reads elsewhere.
+  const partner = () => (providers.get(target) ? [] : [personOf(target).id])
+  const readers = group ? group.members.filter((id) => id !== sender.id) : partner()
   return transaction(() => {
     const { id } = messages.add({ ...said, chat: chatOf(sender.id, target), sender: sender.id })
     for (const reader of readers) {

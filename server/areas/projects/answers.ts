@@ -1,4 +1,5 @@
 import type { Call, Stored } from '../../core/index.ts'
+import { projectOf } from '../../registers/projects.ts'
 import * as plan from './plan.ts'
 
 /** A list as records keep it; empty for none. */
@@ -22,7 +23,7 @@ export function nodeRecord(node: Stored<plan.PlanNode>, call: Call) {
     remark,
     url,
     levelCreate,
-    projectName: plan.projectOf(node.projectId).projectName,
+    projectName: projectOf(node.projectId).projectName,
     describeA: node.describe,
     general: node.describe,
     imgUrl: url,

@@ -1,6 +1,6 @@
 import { type Call, endpoint, ok, pageOf, people, refuse, type Stored } from '../../core/index.ts'
 import { stamp } from '../../core/times.ts'
-import { type Project, projectRecord } from '../../registers/projects.ts'
+import { type Project, projectOf, projectRecord } from '../../registers/projects.ts'
 import { json, nodeRecord } from './answers.ts'
 import * as decisions from './decisions.ts'
 import * as plan from './plan.ts'
@@ -22,7 +22,7 @@ const decided = [
 ]
 
 function itemOf({ item, projectId, state }: decisions.Step) {
-  const project = plan.projectOf(projectId)
+  const project = projectOf(projectId)
   const node = item === projectId ? undefined : plan.nodeOf(item)
   return {
     id: item,
@@ -74,7 +74,7 @@ endpoint('projectmodelAllDetial', (call) => {
 })
 
 function approvedProject(id: number) {
-  const project = plan.projectOf(id)
+  const project = projectOf(id)
   const milestones = plan.milestonesOf(id).map(plan.completionOf)
   return {
     ...projectRecord(project),

@@ -1,5 +1,5 @@
 import { departments, people, records, refuse, type Stored } from '../../core/index.ts'
-import { managersOf, onProjectRemoved, type Project, projects } from '../../registers/projects.ts'
+import { managersOf, onProjectRemoved, projectOf } from '../../registers/projects.ts'
 import { closing, forgetDecisions, itself, outcomeOf } from './decisions.ts'
 
 /** A node of a project's plan: a milestone (`flag` 0), or one of its stages (1). */
@@ -48,7 +48,6 @@ export const nodes = records<PlanNode>('planNodes', 'projects')
 export const reports = records<NodeReport>('planReports')
 export const imageReports = records<ImageReport>('planImageReports')
 
-export const projectOf = (id: number | string): Stored<Project> => projects.get(id) ?? refuse('该项目已删除')
 export const nodeOf = (id: number | string): Stored<PlanNode> => nodes.get(id) ?? refuse('该节点已删除')
 export const milestonesOf = (projectId: number) => nodes.where({ parent: projectId })
 

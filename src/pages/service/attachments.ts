@@ -40,6 +40,8 @@ export function usePictures(options: PictureOptions) {
   const { items } = files
   /** Pictures on the server that the saved record may still name: deleted once the changed one is saved. */
   const removed: string[] = []
+  /** Where a picture lies already whose record failed: it is tried again under the same address. */
+  const unrecorded = new WeakMap<File, string>()
 
   async function store(file: File): Promise<string> {
     if (onServer) {
@@ -49,7 +51,8 @@ export function usePictures(options: PictureOptions) {
       return storeOnServer(small)
     }
     const folder = typeof options.to === 'object' ? options.to.path : options.to
-    const address = await storeInBucket(file, folder + objectName(file.name))
+    const address = unrecorded.get(file) ?? (await storeInBucket(file, folder + objectName(file.name)))
+    unrecorded.set(file, address)
     await options.record?.(address, file.name)
     return address
   }

@@ -1,3 +1,5 @@
+import { currentUser } from './currentUser'
+import { pagedEndpoint } from './pagedEndpoint'
 import type { Id } from './people'
 
 /**
@@ -67,3 +69,12 @@ declare module '@/pages/service/endpoints' {
     }
   }
 }
+
+const projectPage = pagedEndpoint('projectList', {
+  page: 'pageNum',
+  pages: 'result.page.pages',
+  rows: 'result.projectList',
+})
+/** One page of the company's projects whose name holds the searched text. */
+export const projects = (index: number, condition: string) =>
+  projectPage(index, { condition, comid: currentUser().com_Id })

@@ -13,14 +13,6 @@ const contractPage = pagedEndpoint('contractList', {
 export const contracts = (index: number, flag: ContractFlag, condition: string) =>
   contractPage(index, { condition, comid: currentUser().com_Id, flag })
 
-const projectPage = pagedEndpoint('projectList', {
-  page: 'pageNum',
-  pages: 'result.page.pages',
-  rows: 'result.projectList',
-})
-export const projects = (index: number, condition: string) =>
-  projectPage(index, { condition, comid: currentUser().com_Id })
-
 /** A contract and its project, if it has one. */
 export async function contract(contractDetialId: Id) {
   const { ContractDetial, ContractProject } =

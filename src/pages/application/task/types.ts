@@ -109,11 +109,6 @@ declare module '@/pages/service/endpoints' {
       result: { taskMeSend: SentTask[] | undefined }
     }
     taskForMySee: { sent: { userId: Id; type?: Id; month?: string }; result: { taskMeSend: CopiedTask[] | undefined } }
-    /** Enters a file (`flag` 1) or a folder in the company's shared disk. */
-    savePublicDisc: {
-      sent: { name: string; userId: Id; state: 2; discUrl: string; flag: 0 | 1; pid: Id; comid: Id }
-      result: object
-    }
   }
 }
 

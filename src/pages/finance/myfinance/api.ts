@@ -12,13 +12,10 @@ const contactPages = pagedEndpoint('BankList', { ...paged, page: 'currentPage' }
 const productPages = pagedEndpoint('financeList', { ...paged, page: 'pageCurrent' })
 
 export const contacts = (page: number, addr: string) => contactPages(page, { comid: comid(), flag: 0, addr })
-/** Adds a loan contact, or changes the one with this id. */
-export const saveContact = (bankId: Id | undefined, fields: LoanContactFields) =>
-  bankId === undefined
-    ? request('saveBankCompanyUser', { ...fields, userId: userId() })
-    : request('updateBank', { ...fields, userId: userId(), bankId, value: 0 })
-export const removeContact = (bankId: Id, fields: LoanContactFields) =>
-  request('updateBank', { ...fields, userId: userId(), bankId, value: 1 })
+export const addContact = (fields: LoanContactFields) => request('saveBankCompanyUser', { ...fields, userId: userId() })
+/** Changes the contact, or deletes it with `value` 1. */
+export const changeContact = (bankId: Id, fields: LoanContactFields, value: 0 | 1 = 0) =>
+  request('updateBank', { ...fields, userId: userId(), bankId, value })
 
 export const institutions = async () => (await ask('BankCompanyList', { comid: comid() }))?.supplierClass
 export const addInstitution = (name: string) => request('saveBankCompany', { name, comid: comid(), num: '' })

@@ -3,7 +3,7 @@ import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import { ask, onlyZero } from '@/pages/service/request'
 import { dateFormats, defaultPicture, pictureOf, takesOptions } from './parts/attributes'
-import { sections, storedForm, valueText } from './parts/customerForm'
+import { freshFields, sections, storedForm, valueText } from './parts/customerForm'
 import type {
   CustomerClassFolder,
   CustomerFormState,
@@ -116,6 +116,12 @@ export function saveModel(
 
 export const customer = (customerId: Id) => ask('selectCustomerDetialForId', { customerId })
 
+/** What the form of a new customer begins with, and who enters them. */
+export async function newCustomer(modelid: Id) {
+  const { fields, sections } = await model(modelid)
+  return { form: { modelList: freshFields(fields), moreList: sections }, creator: user().user_name }
+}
+
 /** A stored customer for the form, and who entered them. */
 export async function editedCustomer(id: Id) {
   const stored = await customer(id)
@@ -125,10 +131,10 @@ export async function editedCustomer(id: Id) {
 
 const idsOf = (list: readonly { id: Id }[]) => list.map(({ id }) => id).join()
 
-export function saveCustomer(form: CustomerFormState, picture: string): Promise<object> {
+export function saveCustomer(form: CustomerFormState): Promise<object> {
   const creId = user().user_id
   const sent = {
-    data: valueText(picture || defaultPicture, form.modelList),
+    data: valueText(form.imgUrl || defaultPicture, form.modelList),
     folowUserIds: idsOf(form.genjinList),
     customerArray: idsOf(form.companyList),
     customerRelation: JSON.stringify([

@@ -278,6 +278,7 @@ declare module '@/platform/window/types' {
     /** Whom it chooses: 1 followers, 2 related colleagues. */
     'pages/application/crm/customer/RelationName': { titlename: string; peopleflag: 1 | 2 }
     'pages/application/crm/customer/optionhome': { value: CustomerFormField }
+    'pages/application/crm/customer/addcustomer_client': { value?: ProjectCaseEntry }
     'pages/application/crm/customer/Customerdetails': AreaValues & { id: Id }
     'pages/application/crm/customer/custome_Dteail': { id: Id }
     /** `id` is the customer's; with `value` a stored record. */

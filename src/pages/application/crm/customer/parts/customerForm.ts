@@ -56,6 +56,31 @@ export function storedForm(
   }
 }
 
+const differs = (one: unknown, other: unknown) => JSON.stringify(one) !== JSON.stringify(other)
+
+/**
+ * What was changed in the form since it was `loaded`, on top of what the server has `now`: others may have changed the
+ * rest of the customer meanwhile, and the model its attributes or their order.
+ */
+export function withChanges(
+  now: Partial<CustomerFormState>,
+  form: CustomerFormState,
+  loaded: Partial<CustomerFormState>,
+): CustomerFormState {
+  const kept = Object.entries(now).filter(([key]) => {
+    const field = key as keyof CustomerFormState
+    return !differs(form[field], loaded[field])
+  })
+  const modelList = (now.modelList ?? []).map((field) => {
+    const [typed, start] = [form, loaded].map((state) =>
+      state.modelList?.find(({ id }) => String(id) === String(field.id)),
+    )
+    if (!typed || (typed.count === start?.count && !differs(typed.contList, start.contList))) return field
+    return { ...field, count: typed.count, ...(typed.contList && { contList: typed.contList }) }
+  })
+  return { ...form, ...Object.fromEntries(kept), modelList }
+}
+
 /** A typed comma would part a value in two where values are joined: its full-width twin is sent. */
 const sendable = (text: string) => text.replaceAll(',', '，')
 

@@ -1,0 +1,88 @@
+import { parkedForm } from '@/pages/service/parkedForm'
+import type { Id } from '@/pages/service/people'
+
+/** A customer of a project, as the form holds it. */
+export interface ProjectCustomerEntry {
+  id: Id
+  name: string
+  avatar: string
+  /** What the customer would spend, as typed. */
+  price: string
+  beizhu: string
+}
+
+/** A colleague who looks after a project, as the form holds them. */
+export interface ProjectFollowerEntry {
+  id: Id
+  name: string
+  avatar: string
+  state: string
+  date: string
+}
+
+/** The project form while its customers or followers are edited on other pages. */
+export interface ProjectFormState {
+  namecontent: string
+  explaincontent: string
+  /** Who decides for the management, on technical and on business matters. */
+  managerdecision: string
+  technologydecision: string
+  businessdecision: string
+  /** "1" where a stored project is changed, whose id is `clientId`. */
+  updateclient: string
+  clientId: Id
+  customers: ProjectCustomerEntry[]
+  followers: ProjectFollowerEntry[]
+}
+export const projectForm = parkedForm<ProjectFormState>('clientList', {
+  apart: { customers: 'check_user_list', followers: 'check_follow_list' },
+})
+
+/** What the list answers to a page that lets the user choose a project there: `page.choose<ProjectReference>(…)`. */
+export interface ProjectReference {
+  projectId: Id
+  projectName: string
+  /** As the register keeps it: show it by `namesIn`. */
+  projectManager: string
+}
+
+/** Lists travel as texts joined by ",", those of the customers and those of the followers each in one order. */
+interface ProjectFields {
+  projectName: string
+  projectRemark: string
+  projectManager: string
+  projectSkill: string
+  projectBusiness: string
+  projectCreId: Id
+  customers: string
+  projectbudgets: string
+  projectRemarks: string
+  followUserIds: string
+  followTimes: string
+  followStates: string
+  comid: Id
+}
+
+declare module '@/pages/service/endpoints' {
+  interface Endpoints {
+    projectSave: { sent: ProjectFields; result: object }
+    projectUpdate: { sent: ProjectFields & { projectId: Id }; result: object }
+    projectDel: { sent: { projectId: Id }; result: object }
+  }
+}
+
+/** `buttonid` is the project list's menu entry, the key of its rights. */
+type AreaValues = { buttonid?: Id }
+
+declare module '@/platform/window/types' {
+  interface PageValues {
+    /** `id` is the menu entry. Forms of customers and of receivables let the user choose a project here. */
+    'pages/application/crm/client/client': { id?: Id; customerclient?: 1; toCliiection?: 1; buttonid?: Id; depid?: Id }
+    'pages/application/crm/client/client_detail': AreaValues & { id: Id }
+    /** With `id` for a stored project. */
+    'pages/application/crm/client/new_client': AreaValues & { id?: Id }
+    'pages/application/crm/client/addcustomer_people': { value?: ProjectCustomerEntry }
+    'pages/application/crm/client/client_detail_info': { id: Id }
+    'pages/application/crm/client/addfollow_people': { value?: ProjectFollowerEntry }
+  }
+}

@@ -1,0 +1,69 @@
+import { currentUser } from '@/pages/service/currentUser'
+import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import type { ListPage } from '@/pages/service/pagedList'
+import type { ChosenPerson, Id } from '@/pages/service/people'
+import { ask, notError, request } from '@/pages/service/request'
+import type { DiskEntry } from './types'
+
+interface Contents extends ListPage<DiskEntry> {
+  /** Whether the user may add to the disk. */
+  mayAdd: boolean
+}
+
+interface Added {
+  pid: Id
+  name: string
+  /** Address of a stored file; without one a folder is made. */
+  discUrl?: string
+}
+
+/** A tree of folders and files that the company keeps on its server. */
+export interface Disk {
+  /** One page of what a folder holds; the root's for the empty text. */
+  contents: (page: number, folder: Id, condition: string) => Promise<Contents>
+  add: (entry: Added) => Promise<unknown>
+}
+
+const known = (rows: readonly DiskEntry[] | undefined) => rows?.filter((entry) => /^[01]$/.test(String(entry?.flag)))
+export const isFolder = (entry: DiskEntry) => Number(entry.flag) === 0
+
+function newEntry({ pid, name, discUrl = '' }: Added) {
+  const { user_id: userId, com_Id: comid } = currentUser()
+  return { name, userId, state: 2, discUrl, flag: discUrl ? 1 : 0, pid, comid } as const
+}
+
+const archiveLevel = pagedEndpoint('discList', { page: 'pageNum', pages: 'pages', rows: 'rows', lastIsCount: true })
+const sharedLevel = pagedEndpoint('publicdiscLIst', {
+  page: 'pageNum',
+  pages: 'result.discListNew.pages',
+  rows: 'result.discListNew.rows',
+  lastIsCount: true,
+})
+
+/** Its administrators alone add to it, and say who sees what. */
+export const archive: Disk = {
+  async contents(page, discId, condition) {
+    const { user_id: userId, com_Id: comid } = currentUser()
+    const { rows, pages, whole } = await archiveLevel(page, { condition, discId, userId, comid })
+    return { rows: known(rows as DiskEntry[]), pages, mayAdd: whole.flag === 'true' }
+  },
+  add: (entry) => ask('saveDisc', newEntry(entry)),
+}
+
+export const sharedDisk: Disk = {
+  async contents(page, discId, condition) {
+    const { rows, pages } = await sharedLevel(page, { condition, discId, comid: currentUser().com_Id })
+    return { rows: known(rows as DiskEntry[]), pages, mayAdd: true }
+  },
+  add: (entry) => ask('savePublicDisc', newEntry(entry)),
+}
+
+export const keepsArchive = async () => (await archive.contents(0, '', '')).mayAdd
+
+/** Lets these people alone see a folder or file of the archive, beside its administrators; everybody when none. */
+export const showTo = (people: readonly ChosenPerson[], dictId: Id, flag: Id) =>
+  request(
+    'setingDiscLock',
+    { condition: '', dictId, userId: currentUser().user_id, flag, userS: people.map(({ id }) => id).join() },
+    { accept: notError, refused: '授权失败，请联系管理员！' },
+  )

@@ -1,0 +1,170 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, front, phones, tab, test } from '../road'
+
+const area = 'pages/application/crm'
+const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
+const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
+const field = (page: Page, name: string) => front(page).getByLabel(name, { exact: true })
+const row = (page: Page, label: string): Locator =>
+  front(page).locator('.van-cell', { has: page.getByText(label, { exact: true }) })
+
+async function openProjects(page: Page): Promise<void> {
+  await tab(page, '应用').click()
+  await button(page, '客户项目').click()
+  await onPage(page, 'client/client')
+}
+
+async function openProject(page: Page, name: string): Promise<void> {
+  await front(page).getByRole('searchbox').fill(name)
+  await button(page, new RegExp(name)).click()
+  await onPage(page, 'client/client_detail')
+}
+
+async function menu(page: Page, entry: string): Promise<void> {
+  await button(page, '选项').click()
+  await front(page).getByRole('menuitem', { name: entry }).click()
+}
+
+async function addCustomer(page: Page, folder: string, name: string, budget: string, remark: string): Promise<void> {
+  await menu(page, '新 增')
+  await row(page, '客户').click()
+  await row(page, folder).click()
+  await button(page, new RegExp(`^${name} 跟进人`)).click()
+  await onPage(page, 'client/addcustomer_people')
+  await field(page, '客户对本项目预算').fill(budget)
+  await field(page, '备注').fill(remark)
+  await button(page, '提交').click()
+}
+
+async function addFollower(page: Page, department: string, name: string, state: string): Promise<void> {
+  await menu(page, '新 增')
+  await row(page, '跟进人').click()
+  await front(page).getByText(department, { exact: true }).click()
+  await front(page).getByText(name, { exact: true }).click()
+  await onPage(page, 'client/addfollow_people')
+  if (state) {
+    await row(page, '跟进状态').click()
+    await front(page).getByText(state, { exact: true }).click()
+  }
+  await button(page, '提交').click()
+}
+
+test('budgets, remarks and states stay with their owners while a project changes', async ({ signedIn, server }) => {
+  const page = await signedIn(phones.leader)
+  await openProjects(page)
+  await button(page, '新增').click()
+  await field(page, '项目名称').fill('样板间 & #2')
+  await row(page, '客户').click()
+  await addCustomer(page, '养老与医疗', '许文清', '30万,含税', '先做两间, 再议')
+  await addCustomer(page, '仓储物流', '徐海峰', '', '')
+  await menu(page, '新 增')
+  await row(page, '客户').click()
+  await row(page, '养老与医疗').click()
+  await button(page, /^许文清 跟进人/).click()
+  await button(page, '提交').click()
+  await expect(page.getByText('该客户已添加，请勿重复提交')).toBeVisible()
+  await button(page, '返回').click()
+  await button(page, '提交').click()
+  await row(page, '跟进人').click()
+  await addFollower(page, '销售部', '林小雨', '')
+  await addFollower(page, '销售部', '周明远', '已签约')
+  await button(page, '返回').click()
+  await expect(field(page, '项目名称')).toHaveValue('样板间 & #2')
+  await server.desk('fault', { request: 'projectSave', fate: 'unheard', times: '1' })
+  await button(page, '完成').dblclick()
+  await onPage(page, 'client/client')
+  await expect(button(page, /样板间 & #2/)).toHaveCount(1)
+
+  await openProject(page, '样板间 & #2')
+  await menu(page, '修 改')
+  await row(page, '客户').click()
+  await button(page, /许文清/).click({ button: 'right' })
+  const swiped = front(page).locator('.van-swipe-cell', { hasText: '许文清' })
+  await swiped.getByRole('button', { name: '删除' }).last().click()
+  await button(page, '确定').click()
+  await expect(button(page, /许文清/)).toHaveCount(0)
+  await addCustomer(page, '养老与医疗', '许文清', '28万', '')
+  await button(page, '提交').click()
+  await row(page, '跟进人').click()
+  await button(page, /林小雨/).click()
+  await row(page, '跟进状态').click()
+  await front(page).getByText('跟进中', { exact: true }).click()
+  await button(page, '提交').click()
+  await button(page, '提交').click()
+  await server.desk('fault', { request: 'projectUpdate', fate: 'refuse', times: '1' })
+  await button(page, '完成').click()
+  await expect(page.getByText('服务器繁忙')).toBeVisible()
+  await button(page, '完成').click()
+  await onPage(page, 'client/client_detail')
+  await expect(button(page, /徐海峰/)).toHaveText(/备注：项目预算：0$/)
+  await expect(button(page, /许文清/)).toHaveText(/备注：项目预算：28万$/)
+  await expect(button(page, /林小雨/)).toContainText('跟进中')
+  await expect(button(page, /周明远/)).toContainText('已签约')
+
+  await menu(page, '修 改')
+  await row(page, '客户').click()
+  await page.goBack()
+  await page.goBack()
+  await page.goBack()
+  await button(page, '新增').click()
+  await expect(field(page, '项目名称')).toHaveValue('')
+  await row(page, '客户').click()
+  await expect(front(page).getByText(/暂无客户/)).toBeVisible()
+})
+
+test('a planned project keeps its managers and its investment after a change here', async ({ signedIn }) => {
+  const page = await signedIn(phones.leader)
+  await openProjects(page)
+  await openProject(page, '华南仓搬迁')
+  const unchanged = async () => {
+    await expect(row(page, '项目负责人')).toContainText('江一帆')
+    await expect(row(page, '投资规模')).toContainText('35 万元')
+  }
+  await unchanged()
+  await menu(page, '修 改')
+  await unchanged()
+  await field(page, '项目备注').fill('改到三月')
+  await button(page, '完成').click()
+  await expect(row(page, '项目备注')).toContainText('改到三月')
+  await unchanged()
+})
+
+test('a customer’s example projects are chosen and kept; a deleted project leaves its customers', async ({
+  signedIn,
+}) => {
+  const page = await signedIn(phones.leader)
+  const openCustomer = async (name: string) => {
+    await tab(page, '应用').click()
+    await button(page, '客户管理').click()
+    await front(page).getByRole('searchbox').fill(name)
+    await button(page, new RegExp(`^${name} 跟进人`)).click()
+  }
+  await openCustomer('赵一品')
+  await menu(page, '修 改')
+  await row(page, '项目案例').click()
+  await button(page, '新增').click()
+  await row(page, '项目').click()
+  await front(page).getByRole('searchbox').fill('春季')
+  await button(page, /春季展会/).click()
+  await onPage(page, 'customer/addcustomer_client')
+  await button(page, '提交').click()
+  await expect(button(page, /春季展会/)).toContainText('项目预算：0')
+  await button(page, '提交').click()
+  await button(page, '完成').click()
+  await onPage(page, 'customer/Customerdetails')
+  await row(page, '详情').click()
+  await expect(front(page).getByText('春季展会')).toBeVisible()
+  await page.goBack()
+  await page.goBack()
+  await button(page, '返回').click()
+
+  await openProjects(page)
+  await openProject(page, '一品茶饮门店餐具')
+  await menu(page, '删 除')
+  await button(page, '确定').click()
+  await onPage(page, 'client/client')
+  await expect(front(page).getByText('没有找到项目')).toBeVisible()
+  await button(page, '返回').click()
+  await openCustomer('赵一品')
+  await onPage(page, 'customer/Customerdetails')
+})
