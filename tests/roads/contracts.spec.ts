@@ -12,8 +12,9 @@ async function openList(page: Page, name: string): Promise<void> {
   await front(page).getByText(name, { exact: true }).click()
 }
 
-test('a sale contract with its project, pictures and long clauses arrives whole, and among the sales alone', async ({
+test('a sale contract with its project, pictures and long clauses arrives whole and once, and among the sales alone', async ({
   signedIn,
+  server,
 }) => {
   const page = await signedIn(phones.leader)
   const clauses = '货到七日内验收，逾期视为合格。'.repeat(200)
@@ -37,6 +38,7 @@ test('a sale contract with its project, pictures and long clauses arrives whole,
   await page.route('**/saveContract*', (route) => route.fulfill({ status: 414 }), { times: 1 })
   await button(page, '提交').click()
   await expect(page.getByText('内容过长，请精简重要条款或备注')).toBeVisible()
+  await server.desk('fault', { request: 'saveContract', fate: 'unheard', times: '1' })
   await button(page, '提交').click()
 
   await card(page, '南风二期货架').click()

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, front, phones, test } from '../road'
 
 const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
-const folder = (page: Page, name: string) => front(page).locator('.van-swipe-cell').filter({ hasText: name })
+const folder = (page: Page, name: string | RegExp) => front(page).locator('.van-swipe-cell').filter({ hasText: name })
 const row = (page: Page, text: string | RegExp) => front(page).locator('.paged-list .row').filter({ hasText: text })
 const fact = (page: Page, label: string) => front(page).locator('.detail-row').filter({ hasText: label })
 const field = (page: Page, label: string) => front(page).getByLabel(label, { exact: true })
@@ -20,25 +20,33 @@ async function choose(page: Page, ...names: string[]): Promise<void> {
   await button(page, '确定').click()
 }
 
-test('classes are kept on every level, and one in use stays', async ({ signedIn }) => {
+test('classes are kept on every level, and one in use stays', async ({ signedIn, server }) => {
   const page = await signedIn(phones.admin)
   await open(page, '供应商')
   for (const name of ['仓储设备商', '货架厂', '轻型货架']) await folder(page, name).click()
   await expect(row(page, /./)).toHaveText([/苏州恒立/])
 
-  const remove = async (name: string) => {
+  const swipe = async (name: string, action: '修改' | '删除') => {
     await button(page, '编辑').click()
     await folder(page, name).click({ button: 'right' })
-    await folder(page, name).getByRole('button', { name: '删除' }).last().click()
+    await folder(page, name).getByRole('button', { name: action }).last().click()
+  }
+  const remove = async (name: string) => {
+    await swipe(name, '删除')
     await button(page, '确定').click()
   }
   await button(page, '编辑').click()
   await button(page, '新 建 分 类').click()
   await field(page, '分类名称').fill('流利架')
+  await server.desk('fault', { request: 'addSupplierClass', fate: 'unheard', times: '1' })
   await button(page, '确定').click()
-  await expect(folder(page, '流利架')).toBeVisible()
-  await remove('流利架')
-  await expect(folder(page, '流利架')).toHaveCount(0)
+  await expect(folder(page, '流利架')).toHaveCount(1)
+  await swipe('流利架', '修改')
+  await field(page, '分类名称').fill('辊筒线')
+  await button(page, '确定').click()
+  await expect(folder(page, /./)).toHaveText([/辊筒线/])
+  await remove('辊筒线')
+  await expect(folder(page, '辊筒线')).toHaveCount(0)
   await button(page, '返回').click()
   await remove('轻型货架')
   await expect(page.getByText('该分类正在使用，不能删除')).toBeVisible()
