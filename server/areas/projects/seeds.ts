@@ -63,6 +63,10 @@ const plans: Record<string, Row[]> = {
 }
 
 seedOnce('projectPlans', () => {
+  // A data folder from before these projects goes on without their plans.
+  const named = [...Object.keys(plans), '华南仓搬迁', '佛山展厅翻新']
+  if (!named.every((projectName) => projects.find({ projectName }))) return
+
   const project = (name: string) => projects.find({ projectName: name })!
   const node = (name: string) => nodes.find({ name })!
 

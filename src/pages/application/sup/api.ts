@@ -11,8 +11,10 @@ const bare = { page: 'pageNum', pages: 'pages', rows: 'rows' } as const
 /** The classes right below one; the top level without one. */
 export const classes = async (pid: Id = '') =>
   (await ask('supplierClassFind', { pid, flag: 1, comid: currentUser().com_Id }))?.supplierClass ?? []
-export type NewClass = Pick<SupplierClass, 'name'> & { code?: string }
-export function addClass({ name: supplierClassName, code = '' }: NewClass, pid: Id = '') {
+export function addClass(
+  { name: supplierClassName, code = '' }: Pick<SupplierClass, 'name'> & { code?: string },
+  pid: Id = '',
+) {
   const { com_Id: comid, user_id: userId } = currentUser()
   return request('addSupplierClass', { supplierClassName, pid, comid, userId, code })
 }
