@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import { lineLists, newReceivable, readReceivable } from '../../src/pages/finance/CollectionPay/parts/lines.ts'
 import type { Receivable } from '../../src/pages/finance/CollectionPay/types.ts'
