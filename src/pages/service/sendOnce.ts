@@ -35,7 +35,6 @@ export function useListedOnce<What, Row>({
   send: (what: What) => Promise<unknown>
   /** Reads the list: at once too, unless the page shows it already. */
   read: () => Promise<Rows<Row>>
-  /** The rows of that list before the first try. */
   shown?: () => Rows<Row> | Promise<Rows<Row>>
   same: (row: Row, what: What) => boolean
 }): (what: What) => Promise<void> {
@@ -48,7 +47,7 @@ export function useListedOnce<What, Row>({
     const text = JSON.stringify(what)
     if (tried?.text !== text) {
       // The last try may stand in the list by now, and must not pass for this one.
-      const rows = await (tried ? read() : shown ? shown() : earlier)
+      const rows = tried ? await read() : await (shown ? shown() : earlier)
       tried = { text, before: rows === 'unknown' ? Infinity : count(rows) }
     }
     const { before } = tried
