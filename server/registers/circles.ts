@@ -1,3 +1,4 @@
+import type { CircleMemberProfile } from '../../src/pages/quanzih5/types.ts'
 import { people, reactions, records, seedOnce, type Stored, transaction } from '../core/index.ts'
 import { dayFromNow, stamp } from '../core/times.ts'
 
@@ -10,6 +11,8 @@ export interface Circle {
   quanBanner: string
   addr: string
   trade: string
+  /** Marks the circle of a school; older circles lack it. */
+  schoolQuan?: string
   creId: number
   creTime: string
 }
@@ -39,13 +42,8 @@ export interface CirclePost {
   count: string
 }
 
-/** How a user shows in the circles. The record has its user's id, and the other fields of the profile's form. */
-export interface CircleProfile {
-  name?: string
-  avatar?: string
-  skill?: string
-  [field: string]: string | number | undefined
-}
+/** How a user shows in the circles, under the user's own id, as far as they have said. */
+export type CircleProfile = Partial<Omit<CircleMemberProfile, 'id'>>
 
 export const circles = records<Circle>('circles')
 export const circleMembers = records<{ quanId: number; userId: number }>('circleMembers')
@@ -92,14 +90,14 @@ export const findCirclePosts = (quanIds: number[], fits: Partial<CirclePost> = {
 /** A post as requests answer it, with its category and its author as they are called today. */
 export function circlePostRecord(post: Stored<CirclePost>, origin: string) {
   const person = people.get(post.creId)
-  const { name = person?.name, avatar, skill = person?.responseName } = circleProfiles.get(post.creId) ?? {}
+  const { name, avatar, skill } = circleProfiles.get(post.creId) ?? {}
   return {
     ...post,
     className: circlePostClasses.get(post.classN)?.name ?? '',
-    creName: name ?? '',
+    creName: name || person?.name || '',
     // Profiles hold public addresses, people a path below the admin server's.
     creAvatar: avatar || (person?.avatar ? `${origin}/admin${person.avatar}` : ''),
-    creSkill: skill ?? '',
+    creSkill: skill || person?.responseName || '',
   }
 }
 
@@ -108,13 +106,26 @@ seedOnce('circles', () => {
   const classIds = (['求助与合作', '行业活动', '市场动态', '活动照片'] as const).map(
     (name, flag) => circlePostClasses.add({ flag: flag as PostKind, name }).id,
   )
-  const circle = (name: string, trade: string, addr: string, [creId, ...others]: [number, ...number[]]) => {
-    const { id } = addCircle({ name, img: '', quanBanner: '', addr, trade, creId })
+  const circle = (
+    name: string,
+    trade: string,
+    addr: string,
+    [img, ...banners]: [string, ...string[]],
+    [creId, ...others]: [number, ...number[]],
+  ) => {
+    const quanBanner = banners.map((file) => `/admin/static/${file}.svg`).join()
+    const { id } = addCircle({ name, img: `/admin/static/circles/${img}.svg`, quanBanner, addr, trade, creId })
     for (const userId of others) joinCircle(id, userId)
     return id
   }
-  const trade = circle('长三角贸易人', '贸易', '上海市', [chen, zhou, fang, he])
-  const design = circle('设计师下午茶', '设计', '上海市', [he, shen, chen])
+  const trade = circle(
+    '长三角贸易人',
+    '贸易',
+    '上海市',
+    ['trade', 'circles/harbour', 'moments/booth'],
+    [chen, zhou, fang, he],
+  )
+  const design = circle('设计师下午茶', '设计', '上海市', ['design', 'circles/studio'], [he, shen, chen])
 
   const empty = { content: '', imgUrl: '', addr: '', newAddr: '', startTime: '', endTime: '', moneyName: '', phone: '' }
   const post = (

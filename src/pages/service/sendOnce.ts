@@ -48,7 +48,7 @@ export function useListedOnce<What, Row>({
     const text = JSON.stringify(what)
     if (tried?.text !== text) {
       // The last try may stand in the list by now, and must not pass for this one.
-      const rows = await (tried ? read() : shown ? shown() : earlier)
+      const rows = tried ? await read() : await (shown ? shown() : earlier)
       tried = { text, before: rows === 'unknown' ? Infinity : count(rows) }
     }
     const { before } = tried
