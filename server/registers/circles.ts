@@ -1,3 +1,4 @@
+import type { CircleMemberProfile } from '../../src/pages/quanzih5/types.ts'
 import { people, reactions, records, seedOnce, type Stored, transaction } from '../core/index.ts'
 import { dayFromNow, stamp } from '../core/times.ts'
 
@@ -39,13 +40,8 @@ export interface CirclePost {
   count: string
 }
 
-/** How a user shows in the circles. The record has its user's id, and the other fields of the profile's form. */
-export interface CircleProfile {
-  name?: string
-  avatar?: string
-  skill?: string
-  [field: string]: string | number | undefined
-}
+/** How a user shows in the circles, under the user's own id, as far as they have said. */
+export type CircleProfile = Partial<Omit<CircleMemberProfile, 'id'>>
 
 export const circles = records<Circle>('circles')
 export const circleMembers = records<{ quanId: number; userId: number }>('circleMembers')
@@ -92,14 +88,14 @@ export const findCirclePosts = (quanIds: number[], fits: Partial<CirclePost> = {
 /** A post as requests answer it, with its category and its author as they are called today. */
 export function circlePostRecord(post: Stored<CirclePost>, origin: string) {
   const person = people.get(post.creId)
-  const { name = person?.name, avatar, skill = person?.responseName } = circleProfiles.get(post.creId) ?? {}
+  const { name, avatar, skill } = circleProfiles.get(post.creId) ?? {}
   return {
     ...post,
     className: circlePostClasses.get(post.classN)?.name ?? '',
-    creName: name ?? '',
+    creName: name || person?.name || '',
     // Profiles hold public addresses, people a path below the admin server's.
     creAvatar: avatar || (person?.avatar ? `${origin}/admin${person.avatar}` : ''),
-    creSkill: skill ?? '',
+    creSkill: skill || person?.responseName || '',
   }
 }
 

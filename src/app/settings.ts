@@ -93,6 +93,11 @@ export interface Settings {
   /** Base address of the cloud functions, which prepare payments; ends in "/". */
   cloudFunctionUrl: string
 
+  /** Base address of the web site that shows shared circles and their posts, ending in "/#/". */
+  circleShareSite: string
+  /** The telephone number behind "联系我们" in the circles. */
+  circleContactPhone: string
+
   /** Whom the pages of the job board offer to call: area code, "-" and number. */
   jobBoardPhone: string
   /** Where new ads and resumes look for work, by name and GB/T 2260 code. */
@@ -165,6 +170,8 @@ export const settings: Settings = {
   directoryDefaultCity: { name: '上海市', code: '310100' },
   placeholderPortraitPicture: '',
   cloudFunctionUrl: `${origin}/cloud/`,
+  circleShareSite: `${origin}/circles/#/`,
+  circleContactPhone: '021-68880000',
   jobBoardPhone: '021-68880000',
   jobBoardCity: { name: '上海市', code: '310100' },
   jobBoardBanner: 'static/img/recruit/banner.svg',

@@ -35,7 +35,7 @@ export function useListedOnce<What, Row>({
   send: (what: What) => Promise<unknown>
   /** Reads the list: at once too, unless the page shows it already. */
   read: () => Promise<Rows<Row>>
-  shown?: () => Rows<Row>
+  shown?: () => Rows<Row> | Promise<Rows<Row>>
   same: (row: Row, what: What) => boolean
 }): (what: What) => Promise<void> {
   const sendOnce = useSendOnce()
@@ -47,7 +47,7 @@ export function useListedOnce<What, Row>({
     const text = JSON.stringify(what)
     if (tried?.text !== text) {
       // The last try may stand in the list by now, and must not pass for this one.
-      const rows = tried ? await read() : shown ? shown() : await earlier
+      const rows = tried ? await read() : await (shown ? shown() : earlier)
       tried = { text, before: rows === 'unknown' ? Infinity : count(rows) }
     }
     const { before } = tried

@@ -1,3 +1,4 @@
+import type { CirclePostEntry } from '@/components/CirclePostRow.vue'
 import type { Id } from '@/pages/service/people'
 
 /** A like or a comment, which its time tells from the others of its writer. */
@@ -48,18 +49,10 @@ export interface CircleEntry {
 }
 
 /** What somebody has published in one of the user's circles. */
-export interface CircleFeedEntry {
+export interface CircleFeedEntry extends CirclePostEntry {
   id: Id
   /** 0 mutual help, 1 activity, 2 news, 3 album. */
   flag: number | string
-  title: string
-  creAvatar: string
-  creName: string
-  creSkill: string
-  imgUrl: string
-  description: string
-  className: string
-  creTime: string
 }
 
 interface PageCount {

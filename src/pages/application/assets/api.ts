@@ -1,0 +1,40 @@
+import { fetchRights } from '@/pages/service/areaRights'
+import { currentUser } from '@/pages/service/currentUser'
+import { today } from '@/pages/service/dates'
+import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import type { Id } from '@/pages/service/people'
+import { ask, Refusal, request } from '@/pages/service/request'
+import type { AssetFields } from './types'
+
+/** Who may add and change assets; everybody sees them. */
+export const editing = { entryPage: 'pages/application/assets/assets_home', code: 'CDBH00008001' } as const
+export const mayEdit = async (menuEntry?: string) => (await fetchRights(editing.entryPage, menuEntry)).has(editing.code)
+
+const pages = pagedEndpoint('appAssetreceivableList', {
+  page: 'pageNum',
+  pages: 'result.page.pages',
+  rows: 'result.assertList',
+})
+export function assets(page: number, condition: string) {
+  const { com_Id: comid, user_id: userId } = currentUser()
+  return pages(page, { comid, condition, userId })
+}
+
+export async function asset(assetId: Id) {
+  const found = (await ask('assetReceivableDetial', { userId: currentUser().user_id, assetId }))?.asset
+  if (!found) throw new Refusal('该资产不存在', 200, {})
+  return found
+}
+
+const written = (fields: AssetFields, assertPhoto: readonly string[]) => {
+  const { com_Id: comid, user_id: creId } = currentUser()
+  return { ...fields, assertPhoto, comid, creId, creTime: today(), assertsSNum: '' } as const
+}
+
+/** Adds an asset, or changes the one with this id. */
+export const saveAsset = (receivableId: Id | undefined, fields: AssetFields, photos: readonly string[]) =>
+  receivableId === undefined
+    ? request('assetSave', written(fields, photos))
+    : request('AssetreceivableUpdate', { ...written(fields, photos), updateFlag: 0, receivableId })
+export const removeAsset = (receivableId: Id, fields: AssetFields, photos: readonly string[]) =>
+  request('AssetreceivableUpdate', { ...written(fields, photos), updateFlag: 1, receivableId })

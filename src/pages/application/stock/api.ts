@@ -1,0 +1,96 @@
+import { currentUser } from '@/pages/service/currentUser'
+import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import type { Id } from '@/pages/service/people'
+import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import type { CommodityFields, DocumentFilters, StockDocumentLine, StockFlag, StockFormState } from './types'
+
+const company = () => currentUser().com_Id
+const words = {
+  page: 'pageCurrent',
+  pages: 'result.taretList.page.pages',
+  rows: 'result.taretList.stockProjectList',
+  lastIsCount: true,
+} as const
+
+export const warehouses = async () => (await ask('stockList', { comid: company() }))?.stockt ?? []
+export const addWarehouse = (name: string) => request('saveStock', { name, comid: company() })
+export const changeWarehouse = (id: Id, name: string, flag: 0 | 1 = 0) => request('updateStock', { name, flag, id })
+
+const heldPages = pagedEndpoint('stockProjectList', words)
+/** What a warehouse holds; what all of them hold without one. */
+export const commodities = (page: number, condition: string, stockId: Id = '') =>
+  heldPages(page, { condition, comid: company(), code: '', flag: 0, stockId })
+
+const offeredPages = pagedEndpoint('stockProjectListN', words)
+/** What a document of this kind can name. */
+export const offered = (page: number, code: StockFlag, condition: string, stockId: Id) =>
+  offeredPages(page, { condition, comid: company(), code, stockId })
+
+export async function commodity(stockProjectDetialId: Id) {
+  const [found] = (await ask('stockProjectDetial', { stockProjectDetialId }))?.targetListDetail?.projectDetial ?? []
+  return found ?? gone('该商品不存在')
+}
+export const addCommodity = (fields: CommodityFields) => request('saveStockSupplier', { ...fields, comid: company() })
+export const changeCommodity = (stockProjectId: Id, stockId: Id, fields: CommodityFields, code: 0 | 1 = 0) =>
+  request('updateStockSupplier', { ...fields, stockId, stockProjectId, code })
+
+const documentPages = pagedEndpoint('stockProjectInList', words)
+export const documents = (page: number, flag: StockFlag | '', code: 0 | 1, filters: DocumentFilters) =>
+  documentPages(page, { ...filters, flag, comid: company(), code })
+
+export async function document(stockNotesId: Id) {
+  const answer = (await ask('stockProjectInDetial', { stockId: '', stockNotesId }))?.taretList
+  const [head] = answer?.stockProjectList ?? []
+  return head ? { head, total: answer.privace, lines: answer.stockProjectInList ?? [] } : gone('该单据不存在')
+}
+
+/** Books a document: all its lines or none. */
+export function book(flag: StockFlag, form: StockFormState) {
+  const { com_Id: comid, user_id: userId } = currentUser()
+  return request(
+    'saveStockProject',
+    {
+      stockId: form.cangkuid,
+      stockTime: form.gourutime,
+      stockUserId: form.rukupeopleid,
+      recipientUserId: form.jieshoupeopleid,
+      remark: form.rukuexplain,
+      imgUrl: form.imgUrl,
+      userId,
+      flag,
+      comid,
+      stockSupplierId: form.rukucommodityid,
+      stockSupplierNum: form.rukucommoditynum,
+      stockSupplierPrice: flag ? undefined : form.rukucommodityprice,
+    },
+    { accept: onlyZero, refused: flag ? '出库失败' : '入库失败' },
+  )
+}
+
+/** Voids a document: the server takes back what it had stored of it. */
+export function voidDocument(stoceNoteId: Id, flag: StockFlag, stockId: Id, lines: readonly StockDocumentLine[]) {
+  const joined = (field: 'id' | 'pnumber' | 'projectPrice') => lines.map((line) => line[field]).join()
+  return request(
+    'deleteStockProject',
+    {
+      stockId,
+      stockTime: '',
+      stockUserId: '',
+      recipientUserId: '',
+      remark: '',
+      imgUrl: '',
+      userId: currentUser().user_id,
+      flag,
+      comid: '',
+      stoceNoteId,
+      stockSupplierId: joined('id'),
+      stockSupplierNum: joined('pnumber'),
+      stockSupplierPrice: joined('projectPrice'),
+    },
+    { accept: onlyZero, refused: '操作失败' },
+  )
+}
+
+const gone = (message: string): never => {
+  throw new Refusal(message, 200, {})
+}
