@@ -1,4 +1,4 @@
-import { differs, withChanges } from '@/pages/service/changes'
+import { differs, withOthersChanges } from '@/pages/service/changes'
 import { written } from '@/pages/service/texts'
 import type { CustomerDetailAnswer, CustomerFormField, CustomerFormState, CustomerModelField } from '../types'
 import { pictureOf, sectionNames, takesOptions } from './attributes'
@@ -73,7 +73,7 @@ export function changedForm(
     if (!typed || (typed.count === start?.count && !differs(typed.contList, start.contList))) return field
     return { ...field, count: typed.count, ...(typed.contList && { contList: typed.contList }) }
   })
-  const merged = withChanges(form, loaded, now)
+  const merged = withOthersChanges(form, loaded, now)
   // A customer has one company: the one that was chosen last.
   return { ...merged, modelList, companyList: merged.companyList.slice(-1) }
 }
