@@ -1,3 +1,4 @@
+import { differs, mergeChanges } from '@/pages/service/changes'
 import { written } from '@/pages/service/texts'
 import type { CustomerDetailAnswer, CustomerFormField, CustomerFormState, CustomerModelField } from '../types'
 import { pictureOf, sectionNames, takesOptions } from './attributes'
@@ -56,21 +57,12 @@ export function storedForm(
   }
 }
 
-const differs = (one: unknown, other: unknown) => JSON.stringify(one) !== JSON.stringify(other)
-
-/**
- * What was changed in the form since it was `loaded`, on top of what the server has `now`: others may have changed the
- * rest of the customer meanwhile, and the model its attributes or their order.
- */
+/** The same as `mergeChanges`, where the model's attributes or their order may have changed too. */
 export function withChanges(
   now: Partial<CustomerFormState>,
   form: CustomerFormState,
   loaded: Partial<CustomerFormState>,
 ): CustomerFormState {
-  const kept = Object.entries(now).filter(([key]) => {
-    const field = key as keyof CustomerFormState
-    return !differs(form[field], loaded[field])
-  })
   const modelList = (now.modelList ?? []).map((field) => {
     const [typed, start] = [form, loaded].map((state) =>
       state.modelList?.find(({ id }) => String(id) === String(field.id)),
@@ -78,7 +70,7 @@ export function withChanges(
     if (!typed || (typed.count === start?.count && !differs(typed.contList, start.contList))) return field
     return { ...field, count: typed.count, ...(typed.contList && { contList: typed.contList }) }
   })
-  return { ...form, ...Object.fromEntries(kept), modelList }
+  return { ...mergeChanges(now, form, loaded), modelList }
 }
 
 /** A typed comma would part a value in two where values are joined: its full-width twin is sent. */
