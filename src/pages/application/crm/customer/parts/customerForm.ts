@@ -1,4 +1,4 @@
-import { differs, mergeChanges } from '@/pages/service/changes'
+import { differs, withOthersChanges } from '@/pages/service/changes'
 import { written } from '@/pages/service/texts'
 import type { CustomerDetailAnswer, CustomerFormField, CustomerFormState, CustomerModelField } from '../types'
 import { pictureOf, sectionNames, takesOptions } from './attributes'
@@ -57,7 +57,10 @@ export function storedForm(
   }
 }
 
-/** The same as `mergeChanges`, where the model's attributes or their order may have changed too. */
+/**
+ * What was changed in the form since it was `loaded`, on top of what the server has `now`: others may have changed the
+ * rest of the customer meanwhile, and the model its attributes or their order.
+ */
 export function withChanges(
   now: Partial<CustomerFormState>,
   form: CustomerFormState,
@@ -70,7 +73,7 @@ export function withChanges(
     if (!typed || (typed.count === start?.count && !differs(typed.contList, start.contList))) return field
     return { ...field, count: typed.count, ...(typed.contList && { contList: typed.contList }) }
   })
-  return { ...mergeChanges(now, form, loaded), modelList }
+  return { ...withOthersChanges(form, loaded, now), modelList }
 }
 
 /** A typed comma would part a value in two where values are joined: its full-width twin is sent. */
