@@ -89,7 +89,7 @@ export const activity: KindOfPost = {
     { field: 'moneyName', label: '费用说明', icon: 'balance-o' },
     { field: 'phone', label: '联系方式', icon: 'phone-o' },
     { field: 'addr', label: '活动地区', icon: 'location-o' },
-    { field: 'newAddr', label: '详细地址', icon: 'map-marked' },
+    { field: 'newAddr', label: '详细地址', icon: 'guide-o' },
   ],
   namesRegion: true,
 }
