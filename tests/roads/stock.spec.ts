@@ -82,7 +82,7 @@ test('goods come in, go out on two phones, and no more than there is', async ({ 
   await expect(page.getByText('入库完成')).toBeVisible()
   await page.goto(`${area}/stock_singleall`)
   await button(page, '仓库').click()
-  await front(page).getByRole('radio', { name: '展会临时仓' }).click()
+  await front(page).getByRole('button', { name: '展会临时仓', exact: true }).click()
   await expect(front(page).locator('.list-row')).toHaveCount(1)
   await front(page).locator('.list-row').click()
   await expect(front(page).getByText('金额小计(元)：30.4')).toBeVisible()
