@@ -2,9 +2,11 @@ import {
   colleaguesOf,
   endpoint,
   hasRight,
+  leaderOf,
   menuEntry,
   menuId,
   ok,
+  onLeaving,
   pageOf,
   people,
   personOf,
@@ -65,13 +67,13 @@ endpoint('noCheckList', (call) => {
   return ok({ submitCheckList: exempt.map(({ id, name }) => ({ userId: id, userName: name })) })
 })
 
-/** The request names no company: an empty list clears that of every company. */
 endpoint('setNoCheckMonthUser', (call) => {
-  const chosen = call.list('userIdList').map(personOf)
-  const companies = new Set(chosen.map(({ comId }) => comId))
+  const chosen = new Set(call.list('userIdList').map(Number))
   transaction(() => {
-    exemptions.removeWhere(({ id }) => !chosen.length || companies.has(people.get(id)?.comId ?? 0))
-    for (const { id } of chosen) exemptions.add({ id })
+    for (const { id } of colleaguesOf(call.text('comid'))) {
+      exemptions.remove(id)
+      if (chosen.has(id)) exemptions.add({ id })
+    }
   })
   return 'SUCCESS'
 })
@@ -126,6 +128,10 @@ endpoint('monthCheckDetial', (call) => {
   })
 })
 
+function askForGrade(reviewer: number, owner: number, month: string): void {
+  push(reviewer, { title: '员工考核', content: `${nameOf(owner)}的${month}月考核等待您评分` })
+}
+
 endpoint('userSubCheckMonth', (call) => {
   const assessment = assessmentOf(call.text('checkMonthchekId'))
   if (assessment.userId !== call.number('userId')) refuse('只能填写自己的考核')
@@ -137,7 +143,7 @@ endpoint('userSubCheckMonth', (call) => {
   assessments.patch(assessment.id, { ...change, reviewers })
   for (const { userId } of reviewers)
     if (!assessment.reviewers.some((before) => before.userId === userId))
-      push(userId, { title: '员工考核', content: `${nameOf(assessment.userId)}的${assessment.month}月考核等待您评分` })
+      askForGrade(userId, assessment.userId, assessment.month)
   return ok()
 })
 
@@ -167,6 +173,23 @@ endpoint('leaderSubSource', (call) => {
   Object.assign(own, { source: call.text('source'), reason: call.text('other') })
   assessments.patch(id, { reviewers })
   return ok()
+})
+
+// No grade is awaited from somebody who has left: the successor gives it, else the leader. Where neither can, the owner
+// sends the assessment to others.
+onLeaving((person, successor = leaderOf(person)) => {
+  for (const { id, userId, month, reviewers } of waitingFor(person.id)) {
+    const others = reviewers.filter((reviewer) => reviewer.userId !== person.id)
+    const concerned = [person.id, userId, ...others.map((reviewer) => reviewer.userId)]
+    if (successor && !concerned.includes(successor.id)) {
+      others.push({ userId: successor.id, source: '', reason: '' })
+      askForGrade(successor.id, userId, month)
+    }
+    assessments.patch(id, { reviewers: others })
+    if (others.length) continue
+    assessments.patch(id, { submitTime: '' })
+    push(userId, { title: '员工考核', content: `${month}月考核的审核人已离职，请重新选择审核人` })
+  }
 })
 
 endpoint('mySeeChecklList', (call) => {

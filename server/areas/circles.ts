@@ -1,3 +1,5 @@
-/** Community circles: what stands in registers/circles.ts also shows in the friends' circle. */
+/** Community circles. What their register holds also shows in the friends' circle. */
 import './circles/circles.ts'
+import './circles/enterprises.ts'
 import './circles/members.ts'
+import './circles/seeds.ts'

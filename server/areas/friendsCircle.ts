@@ -113,7 +113,7 @@ endpoint('circleList', (call) => {
   const found = findCirclePosts(own.map(({ id }) => id))
   const { rows, page } = pageOf(found, call.number('pageNumber'))
   return ok({
-    toplist: own.map(({ id, name, img }) => ({ id, name, img })),
+    toplist: own.map(({ id, name, img }) => ({ id, name, img: call.withAddresses(img) })),
     contentList: rows.map((post) => circlePostRecord(post, call.origin)),
     page,
   })

@@ -11,6 +11,8 @@ export interface Circle {
   quanBanner: string
   addr: string
   trade: string
+  /** Marks the circle of a school; older circles lack it. */
+  schoolQuan?: string
   creId: number
   creTime: string
 }
@@ -104,13 +106,26 @@ seedOnce('circles', () => {
   const classIds = (['求助与合作', '行业活动', '市场动态', '活动照片'] as const).map(
     (name, flag) => circlePostClasses.add({ flag: flag as PostKind, name }).id,
   )
-  const circle = (name: string, trade: string, addr: string, [creId, ...others]: [number, ...number[]]) => {
-    const { id } = addCircle({ name, img: '', quanBanner: '', addr, trade, creId })
+  const circle = (
+    name: string,
+    trade: string,
+    addr: string,
+    [img, ...banners]: [string, ...string[]],
+    [creId, ...others]: [number, ...number[]],
+  ) => {
+    const quanBanner = banners.map((file) => `/admin/static/${file}.svg`).join()
+    const { id } = addCircle({ name, img: `/admin/static/circles/${img}.svg`, quanBanner, addr, trade, creId })
     for (const userId of others) joinCircle(id, userId)
     return id
   }
-  const trade = circle('长三角贸易人', '贸易', '上海市', [chen, zhou, fang, he])
-  const design = circle('设计师下午茶', '设计', '上海市', [he, shen, chen])
+  const trade = circle(
+    '长三角贸易人',
+    '贸易',
+    '上海市',
+    ['trade', 'circles/harbour', 'moments/booth'],
+    [chen, zhou, fang, he],
+  )
+  const design = circle('设计师下午茶', '设计', '上海市', ['design', 'circles/studio'], [he, shen, chen])
 
   const empty = { content: '', imgUrl: '', addr: '', newAddr: '', startTime: '', endTime: '', moneyName: '', phone: '' }
   const post = (

@@ -75,6 +75,8 @@ test('a draft is its creator’s alone; published, it reaches its people and sta
   await button(host, '发布').click()
   await expect(host.getByText('保存失败')).toBeVisible()
   await expect(host.getByText('确定发布该会议吗？')).toHaveCount(0)
+  const editor = host.url()
+  await server.desk('fault', { request: 'meetupdateMeetCode', fate: 'unheard', times: '1' })
   await button(host, '发布').click()
   await button(host, '确定').click()
   await onPage(host, 'meetingList')
@@ -82,6 +84,8 @@ test('a draft is its creator’s alone; published, it reaches its people and sta
   // Nothing on the way back would make it a draft again.
   await host.goBack()
   await expect(front(host)).toHaveAttribute('data-route', 'pages/application/home')
+  await host.goto(editor)
+  await expect(front(host).getByText('该会议已发布，不能修改或删除')).toBeVisible()
 
   await attendee.reload()
   await card(attendee, '展位布置').getByText('展位布置').click()

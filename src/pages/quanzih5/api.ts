@@ -1,8 +1,16 @@
 import { keepInWindow, readStore, writeStore } from '@/platform/store'
 import { currentUser } from '@/pages/service/currentUser'
+import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
-import type { CircleFields, CircleMemberProfile, CircleRecord } from './types'
+import type {
+  CircleFields,
+  CircleMemberProfile,
+  CircleProfileFields,
+  CircleRecord,
+  EnterpriseFields,
+  OrganisationFilter,
+} from './types'
 
 const me = () => currentUser().user_id
 
@@ -58,3 +66,53 @@ export async function actingMember(): Promise<ActingMember> {
   if (!sameId(readStore<Id>('userid') ?? '', me())) await ownProfile()
   return knownMember()
 }
+
+export async function saveProfile(fields: CircleProfileFields): Promise<void> {
+  await ask('updateUserQuan', { ...fields, imgUrl: '', friendQuan: '', id: me() }, { accept: onlyZero })
+  // Saved is saved, whether or not it can be read again at once.
+  await ownProfile().catch(() => undefined)
+}
+export const saveBanner = (banner: string) =>
+  ask('updateBanner', { banner, id: me() }, { accept: ({ ret }: { ret?: unknown }) => String(ret) === '1' })
+
+const circleMembers = pagedEndpoint('circleIdForUserList', {
+  page: 'pageNumber',
+  pages: 'result.page.pages',
+  rows: 'result.contentList',
+})
+export const members = (page: number, quanId: Id, condition: string) =>
+  circleMembers(page, { quanId, startScholl: '', school: '', trade: '', creTime: '', creId: me(), condition })
+export async function member(userId: Id) {
+  const { selectQuanUserDetial } = await ask('selectQuanUser', { userId, creId: me(), flag: 0 })
+  const found = selectQuanUserDetial?.[0]
+  if (!found) throw new Refusal('该成员不存在', 200, {})
+  return found
+}
+
+const heldCards = pagedEndpoint('selectConcatsList', {
+  page: 'pageNumber',
+  pages: 'result.page.pages',
+  rows: 'result.concatsList',
+})
+export const cards = (page: number) => heldCards(page, { userId: me() })
+export const exchangeCards = (gUserId: Id) =>
+  ask('changeUser', { userId: me(), gUserId, flag: 0 }, { accept: onlyZero })
+export const removeCard = (gUserId: Id) => ask('changeUser', { userId: me(), gUserId, flag: 1 }, { accept: onlyZero })
+
+const allCircles = pagedEndpoint('selectAllQuanlist', {
+  page: 'pageNumber',
+  pages: 'result.page.pages',
+  rows: 'result.allQuanList',
+})
+export const organisations = (page: number, flag: OrganisationFilter, condition: string) =>
+  allCircles(page, { flag, condition, userId: me() })
+export const joinCircle = (friendQuanid: Id) =>
+  ask('addQuanForUser', { userId: me(), friendQuanid }, { accept: onlyZero })
+
+export const enterprises = (flag: 0 | 1) => ask('selectQuanBussiness', { flag })
+export const addEnterprise = (fields: EnterpriseFields & { busName: string; avatar: readonly string[] }) =>
+  ask(
+    'addBusiness',
+    { ...fields, name: '', server: '', schoolDescribe: '', schoolPicture: '' },
+    { method: 'FORM', accept: onlyZero },
+  )

@@ -51,6 +51,55 @@ export interface CircleMemberProfile extends CircleProfileFields {
   banner: string
 }
 
+/** A member as the list of a circle shows them to the user. */
+export interface CircleMemberEntry extends CircleMemberProfile {
+  /** 0 while the user doesn't hold the member's card. */
+  flag: number | string
+}
+
+export interface CircleMemberDetail extends CircleMemberEntry {
+  /** The circles that the member has joined, as one text. */
+  quanName: string
+  /** When the member was last seen in the circles. */
+  creTime: string
+}
+
+/** A card that the user holds. */
+export interface HeldCard extends CircleMemberProfile {
+  creTime: string
+}
+
+/** A circle that the user may join. */
+export interface Organisation extends CircleRecord {
+  quanCount: number | string
+  /** 0 while the user is no member. */
+  falg: number | string
+}
+
+export interface EnterpriseFields {
+  trade: string
+  phone: string
+  /** The region; the rest of the address stands in `addrDetial`. */
+  addr: string
+  addrDetial: string
+  /** What it mainly does. */
+  business: string
+  describer: string
+}
+
+export interface Enterprise extends EnterpriseFields {
+  id: Id
+  name: string
+  /** Public addresses of the pictures, joined by ",". */
+  avatar: string
+}
+
+interface PageCount {
+  pages: number | string
+}
+
+export type OrganisationFilter = '' | 0 | 1 | 2 | 3
+
 const postDetails = [
   'pages/quanzih5/hudongdetail',
   'pages/quanzih5/huodongdetail',
@@ -69,6 +118,54 @@ declare module '@/pages/service/endpoints' {
     delQuan: { sent: { friendQuanId: Id; userId: Id }; result: object }
     /** Answers no entry for a user who has no profile yet. */
     seleUserDetial: { sent: { userId: Id }; result: { userQuanList: CircleMemberProfile[] | undefined } }
+    updateUserQuan: { sent: CircleProfileFields & { imgUrl: ''; friendQuan: ''; id: Id }; result: object }
+    /** Answers `ret` 1 for success. */
+    updateBanner: { sent: { banner: string; id: Id }; result: object }
+
+    circleIdForUserList: {
+      sent: {
+        quanId: Id
+        startScholl: string
+        school: string
+        trade: string
+        creTime: string
+        creId: Id
+        condition: string
+        pageNumber: number
+      }
+      result: { contentList: CircleMemberEntry[] | undefined; page: PageCount | undefined }
+    }
+    selectQuanUser: {
+      sent: { userId: Id; creId: Id; flag: 0 }
+      result: { selectQuanUserDetial: CircleMemberDetail[] | undefined }
+    }
+    /** `flag` 0 exchanges cards with the other member, 1 removes the card from the user's holder. */
+    changeUser: { sent: { userId: Id; gUserId: Id; flag: 0 | 1 }; result: object }
+    selectConcatsList: {
+      sent: { userId: Id; pageNumber: number }
+      result: { concatsList: HeldCard[] | undefined; page: PageCount | undefined }
+    }
+
+    /** `flag` 0 orders by the number of members; 1 to 3 leave circles of a place, an industry or a school. */
+    selectAllQuanlist: {
+      sent: { flag: OrganisationFilter; pageNumber: number; condition: string; userId: Id }
+      result: { allQuanList: Organisation[] | undefined; page: PageCount | undefined }
+    }
+    addQuanForUser: { sent: { userId: Id; friendQuanid: Id }; result: object }
+
+    /** `flag` 0 brings the newest enterprises, 1 all. */
+    selectQuanBussiness: { sent: { flag: 0 | 1 }; result: Enterprise[] | undefined }
+    addBusiness: {
+      sent: EnterpriseFields & {
+        busName: string
+        avatar: readonly string[]
+        name: ''
+        server: ''
+        schoolDescribe: ''
+        schoolPicture: ''
+      }
+      result: object
+    }
   }
 }
 
@@ -76,5 +173,7 @@ declare module '@/platform/window/types' {
   interface PageValues {
     /** Without an id it is the circle that was opened last. */
     'pages/book/quanzihome': { id?: Id }
+    'pages/quanzih5/jingyingdetal': { id: Id }
+    'pages/quanzih5/companydetail': { value: Enterprise }
   }
 }

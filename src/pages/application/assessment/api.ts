@@ -1,18 +1,20 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import type { Id } from '@/pages/service/people'
+import { type Id, sameId } from '@/pages/service/people'
 import { ask, notError, onlyZero, Refusal, request } from '@/pages/service/request'
 
 const userId = () => currentUser().user_id
 const comid = () => currentUser().com_Id
 
-/** The user's own assessments, and how many of others wait for their grade. */
+/** The user's own assessments, how many are to be filled in, and how many of others wait for their grade. */
 export async function ownAssessments() {
   const answer = await ask('subCheckMonthList', { userId: userId() })
   const all = answer?.checkMonthLsit ?? []
+  const open = all.filter(({ state }) => Number(state) === 0)
   return {
-    open: all.filter(({ state }) => Number(state) === 0),
+    open,
     filled: all.filter(({ state }) => Number(state) === 1),
+    toFill: Number(answer?.noSubCheckList ?? open.length),
     toReview: Number(answer?.submitCheckListSize ?? 0),
   }
 }
@@ -28,6 +30,13 @@ export async function assessment(id: Id) {
     reviewers: answer.checkMonthLeaderList || [],
     report: (answer.dailList || [])[0]?.content,
   }
+}
+
+/** The same for the one who fills it in: nobody else may. */
+export async function ownAssessment(id: Id) {
+  const own = await assessment(id)
+  if (!sameId(own.userId, userId())) throw new Refusal('只能填写自己的考核', 200, own)
+  return own
 }
 
 export const gradeScale = async () => (await ask('checkSettingList', { comid: comid() }))?.checkList ?? []
@@ -69,6 +78,6 @@ export const exemptMembers = async () => (await ask('noCheckList', { comid: comi
 export const exempt = (members: readonly { id: Id }[]) =>
   request(
     'setNoCheckMonthUser',
-    { userIdList: members.map(({ id }) => id).join() },
+    { userIdList: members.map(({ id }) => id).join(), comid: comid() },
     { accept: notError, refused: '设置失败，请联系管理员！' },
   )

@@ -118,7 +118,7 @@ declare module '@/pages/service/endpoints' {
       result: { submitCheckList: { userId: Id; userName: string }[] | undefined }
     }
     /** Answers a plain word. */
-    setNoCheckMonthUser: { sent: { userIdList: string }; body: string }
+    setNoCheckMonthUser: { sent: { userIdList: string; comid: Id }; body: string }
   }
 }
 

@@ -68,6 +68,8 @@ export interface MeetingEntry extends MeetingTexts {
   codev?: number
 }
 
+export const isDraft = ({ codev }: MeetingEntry) => Number(codev) === 0
+
 interface List {
   sent: { userId: Id; pageNumber: number }
   result: { meetList: MeetingEntry[] | undefined; page: { pages: number } | undefined }

@@ -8,3 +8,7 @@ export const quarters = ['第一季度', '第二季度', '第三季度', '第四
 /** The word for a code that comes as number or text; none for an unknown one. */
 export const wordFor = (words: readonly string[], code: number | string | null | undefined) =>
   (code ?? '') === '' ? '' : (words[Number(code)] ?? '')
+
+/** The code as a number; an unknown one counts as the last. */
+export const codeOf = (words: readonly string[], code: number | string) =>
+  words[Number(code)] ? Number(code) : words.length - 1

@@ -1,0 +1,39 @@
+import { currentUser } from '@/pages/service/currentUser'
+import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import type { Id } from '@/pages/service/people'
+import { ask, Refusal, request } from '@/pages/service/request'
+import { lineLists, readReceivable } from './parts/lines'
+import type { Receivable } from './types'
+
+const receivablePage = pagedEndpoint('receivableList', {
+  page: 'pageNum',
+  pages: 'result.page.pages',
+  rows: 'result.receiveList',
+})
+/** One page of the records whose project's name holds the searched text. */
+export const receivables = (index: number, condition: string) =>
+  receivablePage(index, { condition, comid: currentUser().com_Id, userId: currentUser().user_id })
+
+export async function receivable(receivableId: Id) {
+  const found = readReceivable(await ask('receivableDetial', { receivableId }))
+  if (!found) throw new Refusal('该应收应付信息不存在', 200, {})
+  return found
+}
+
+/** Many lines make a long address, which not every server takes. */
+const tooLong = '内容过长，请精简后再提交'
+const options = { failed: { 414: tooLong, 431: tooLong } }
+
+/** `url` holds the pictures' paths, joined by commas. */
+const sent = (record: Receivable, url: string) => ({
+  ...lineLists(record),
+  url,
+  creId: currentUser().user_id,
+  comid: currentUser().com_Id,
+})
+
+export const addReceivable = (record: Receivable, url: string) => request('receivableSave', sent(record, url), options)
+export const changeReceivable = (receivableId: Id, record: Receivable, url: string) =>
+  request('receivableUpdate', { ...sent(record, url), receivableId, updateFlag: 0 }, options)
+export const removeReceivable = (receivableId: Id, record: Receivable, url: string) =>
+  request('receivableUpdate', { ...sent(record, url), receivableId, updateFlag: 1 }, options)
