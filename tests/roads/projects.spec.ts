@@ -85,8 +85,13 @@ test('a milestone with its stages is added, changed and deleted; a refused delet
   await page.goBack()
   await expect(entry).toContainText('40%')
 
-  await entry.click()
-  await button(page, '编辑').click()
+  const colleague = await signedIn(phones.admin)
+  await openProjects(colleague)
+  await button(colleague, /华南仓搬迁/).click()
+  for (const one of [colleague, page]) {
+    await button(one, /系统切换/).click()
+    await button(one, '编辑').click()
+  }
   await server.desk('fault', { request: 'projectCreateMileStoneUpdate', fate: 'refuse', times: '1' })
   await button(page, '删除').click()
   await button(page, '确定').click()
@@ -95,6 +100,10 @@ test('a milestone with its stages is added, changed and deleted; a refused delet
   await button(page, '完成').click()
   await expect(text(page, '系统与盘点')).toBeVisible()
   await expect(text(page, '40%')).toBeVisible()
+  await front(colleague).getByLabel('完成进度').fill('60')
+  await button(colleague, '完成').click()
+  await expect(text(colleague, '60%')).toBeVisible()
+  await expect(text(colleague, '系统与盘点')).toBeVisible()
 
   await button(page, '新增阶段').click()
   await front(page).getByLabel('阶段名称').fill('初盘')
@@ -111,12 +120,16 @@ test('a milestone with its stages is added, changed and deleted; a refused delet
   await expect(text(page, '暂无下级进度')).toBeVisible()
   await page.goBack()
   await onPage(page, 'project_budge_look')
-  await expect(button(page, /系统与盘点/)).toContainText('40%')
+  await expect(button(page, /系统与盘点/)).toContainText('60%')
 })
 
 test('who works on a node reports and asks for its closing; the approver comes from the messages and agrees', async ({
   signedIn,
+  server,
 }) => {
+  // What arrives without an answer is done, and not asked for again.
+  for (const request of ['planManagerSend', 'agreeProject'])
+    await server.desk('fault', { request, fate: 'unheard', times: '1' })
   const [worker, approver] = [await signedIn(phones.staff), await signedIn(phones.leader)]
   await openProjects(worker)
   await text(worker, '任务').click()

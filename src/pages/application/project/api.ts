@@ -2,6 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { sameId } from '@/pages/service/people'
 import { ask, onlyZero, Refusal, type RequestOptions } from '@/pages/service/request'
+import { daysBetween } from './parts/projectForm'
 import { reportOf } from './parts/reports'
 import type {
   Id,
@@ -40,6 +41,7 @@ export async function project(projectId: Id): Promise<ProjectRecord> {
 
 const projectSent = (fields: ProjectFields) => ({
   ...fields,
+  createDay: daysBetween(fields.beginTime, fields.endTime),
   detId: '' as const,
   projectState: '' as const,
   projectLevel: '' as const,

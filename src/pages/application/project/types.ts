@@ -12,13 +12,13 @@ export interface ProjectFields {
   mainUser: string
   beginTime: string
   endTime: string
-  /** The planned days; empty where a date is missing. */
-  createDay: number | ''
   content: string
   /** Addresses of pictures, joined by ",". */
   url: string
 }
 interface ProjectSent extends ProjectFields {
+  /** The planned days; empty where a date is missing. */
+  createDay: number | ''
   detId: ''
   projectState: ''
   projectLevel: ''

@@ -39,6 +39,9 @@ export const nodeFacts = (
   ...ownFacts(node),
 ]
 
+/** Whether a node is at the point where its closing can be asked for. */
+export const mayClose = ({ code }: Pick<PlanNode, 'code'>): boolean => Number(code) === 1
+
 /** Whether the user works on a node; not every server tells the ids of those who do. */
 export const isResponsible = ({ responseList }: PlanNode): boolean =>
   (listIn<Partial<ChosenPerson> | null>(responseList) ?? []).some((person) =>

@@ -1,5 +1,6 @@
 import type { ChosenPerson } from '@/pages/service/people'
-import type { ProjectRecord } from '../types'
+import { written } from '@/pages/service/texts'
+import type { ProjectFields, ProjectRecord } from '../types'
 
 const parts = (text: string | undefined) => (text ?? '').split(/[,，、]/).filter(Boolean)
 
@@ -8,6 +9,17 @@ export function managersOf({ userName, userNameList }: ProjectRecord): ChosenPer
   const names = parts(userNameList)
   return parts(userName).map((id, index) => ({ id, name: names[index] ?? id }))
 }
+
+/** A stored project as its form sends it. */
+export const fieldsOf = (project: ProjectRecord): ProjectFields => ({
+  name: written(project.name),
+  money: written(project.money),
+  mainUser: written(project.userName),
+  beginTime: written(project.beginTime),
+  endTime: written(project.endTime),
+  content: written(project.content),
+  url: written(project.url),
+})
 
 /** The whole days from one date to another, which may lie before it; empty where one is missing. */
 export function daysBetween(begin: string, end: string): number | '' {

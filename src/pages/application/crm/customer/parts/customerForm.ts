@@ -1,3 +1,4 @@
+import { differs, withOthersChanges } from '@/pages/service/changes'
 import { written } from '@/pages/service/texts'
 import type { CustomerDetailAnswer, CustomerFormField, CustomerFormState, CustomerModelField } from '../types'
 import { pictureOf, sectionNames, takesOptions } from './attributes'
@@ -56,21 +57,15 @@ export function storedForm(
   }
 }
 
-const differs = (one: unknown, other: unknown) => JSON.stringify(one) !== JSON.stringify(other)
-
 /**
- * What was changed in the form since it was `loaded`, on top of what the server has `now`: others may have changed the
- * rest of the customer meanwhile, and the model its attributes or their order.
+ * What was changed in the form since it was `loaded`, on top of what the server has `now`: the model may have changed its
+ * attributes or their order meanwhile, too.
  */
-export function withChanges(
-  now: Partial<CustomerFormState>,
+export function changedForm(
   form: CustomerFormState,
   loaded: Partial<CustomerFormState>,
+  now: Partial<CustomerFormState>,
 ): CustomerFormState {
-  const kept = Object.entries(now).filter(([key]) => {
-    const field = key as keyof CustomerFormState
-    return !differs(form[field], loaded[field])
-  })
   const modelList = (now.modelList ?? []).map((field) => {
     const [typed, start] = [form, loaded].map((state) =>
       state.modelList?.find(({ id }) => String(id) === String(field.id)),
@@ -78,7 +73,9 @@ export function withChanges(
     if (!typed || (typed.count === start?.count && !differs(typed.contList, start.contList))) return field
     return { ...field, count: typed.count, ...(typed.contList && { contList: typed.contList }) }
   })
-  return { ...form, ...Object.fromEntries(kept), modelList }
+  const merged = withOthersChanges(form, loaded, now)
+  // A customer has one company: the one that was chosen last.
+  return { ...merged, modelList, companyList: merged.companyList.slice(-1) }
 }
 
 /** A typed comma would part a value in two where values are joined: its full-width twin is sent. */
