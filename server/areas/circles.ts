@@ -2,4 +2,5 @@
 import './circles/circles.ts'
 import './circles/enterprises.ts'
 import './circles/members.ts'
+import './circles/posts.ts'
 import './circles/seeds.ts'

@@ -114,7 +114,7 @@ endpoint('circleList', (call) => {
   const { rows, page } = pageOf(found, call.number('pageNumber'))
   return ok({
     toplist: own.map(({ id, name, img }) => ({ id, name, img: call.withAddresses(img) })),
-    contentList: rows.map((post) => circlePostRecord(post, call.origin)),
+    contentList: rows.map((post) => circlePostRecord(post, call)),
     page,
   })
 })

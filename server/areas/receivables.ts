@@ -156,13 +156,14 @@ function blocksOf(call: Call<keyof ReceivableLineLists>): Block[] {
 function written(call: Call<keyof ReceivableLineLists>, right: string, before?: Receivable): Receivable {
   const user = personOf(call.text('creId'))
   if (!hasRight(user, right)) refuse('您没有修改应收应付的权限')
-  const project = projects.get(call.text('projectName'))
-  if (project?.comId !== user.comId && project?.id !== before?.projectId) refuse('该项目已删除，请重新选择')
+  const projectId = call.number('projectName')
+  const project = projects.get(projectId)
+  if (project?.comId !== user.comId && projectId !== before?.projectId) refuse('该项目已删除，请重新选择')
   return {
     ...(Object.fromEntries(texts.map((name) => [name, call.text(name)])) as Record<(typeof texts)[number], string>),
     comId: user.comId,
     creId: user.id,
-    projectId: call.number('projectName'),
+    projectId,
     projectName: project?.projectName ?? before?.projectName ?? '',
     receipts: linesOf(call.text('moneyList'), call.text('timeList')),
     invoices: linesOf(call.text('invoiceMoneyList'), call.text('invoiceTimeList'), call.text('invoiceTaxList')),

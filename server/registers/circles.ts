@@ -1,3 +1,4 @@
+import type { CirclePostFields, PostFlag } from '../../src/pages/quanzih5/parts/posts/types.ts'
 import type { CircleMemberProfile } from '../../src/pages/quanzih5/types.ts'
 import { people, reactions, records, seedOnce, type Stored, transaction } from '../core/index.ts'
 import { dayFromNow, stamp } from '../core/times.ts'
@@ -17,29 +18,13 @@ export interface Circle {
   creTime: string
 }
 
-/** 0 mutual help, 1 activity, 2 news, 3 album. */
-export type PostKind = 0 | 1 | 2 | 3
-
-/** What members post. The kinds fill different fields; what a kind lacks is the empty text. */
-export interface CirclePost {
+/** What members post. */
+export interface CirclePost extends CirclePostFields {
   quanId: number
-  flag: PostKind
-  /** Its category, which belongs to the kind and is the same in all circles. */
+  flag: PostFlag
   classN: number
   creId: number
   creTime: string
-  title: string
-  description: string
-  /** Formatted text. */
-  content: string
-  imgUrl: string
-  addr: string
-  newAddr: string
-  startTime: string
-  endTime: string
-  moneyName: string
-  phone: string
-  count: string
 }
 
 /** How a user shows in the circles, under the user's own id, as far as they have said. */
@@ -49,7 +34,7 @@ export const circles = records<Circle>('circles')
 export const circleMembers = records<{ quanId: number; userId: number }>('circleMembers')
 export const circleProfiles = records<CircleProfile>('circleProfiles')
 export const circlePosts = records<CirclePost>('circlePosts')
-export const circlePostClasses = records<{ flag: PostKind; name: string }>('circlePostClasses')
+export const circlePostClasses = records<{ flag: PostFlag; name: string }>('circlePostClasses')
 export const circleComments = reactions('circlePosts')
 
 export function joinCircle(quanId: number, userId: number): void {
@@ -87,25 +72,41 @@ export const findCirclePosts = (quanIds: number[], fits: Partial<CirclePost> = {
     .filter((post) => quanIds.includes(post.quanId) && post.title.includes(title.trim()))
     .toReversed()
 
-/** A post as requests answer it, with its category and its author as they are called today. */
-export function circlePostRecord(post: Stored<CirclePost>, origin: string) {
-  const person = people.get(post.creId)
-  const { name, avatar, skill } = circleProfiles.get(post.creId) ?? {}
+type Addresses = { origin: string; withAddresses: (text: string) => string }
+
+/** Who has written something in the circles, as they are called there today. */
+export function circleAuthor(userId: number, call: Addresses) {
+  const person = people.get(userId)
+  const { name, avatar, skill } = circleProfiles.get(userId) ?? {}
   return {
-    ...post,
-    className: circlePostClasses.get(post.classN)?.name ?? '',
     creName: name || person?.name || '',
     // Profiles hold public addresses, people a path below the admin server's.
-    creAvatar: avatar || (person?.avatar ? `${origin}/admin${person.avatar}` : ''),
+    creAvatar: call.withAddresses(avatar ?? '') || (person?.avatar ? `${call.origin}/admin${person.avatar}` : ''),
     creSkill: skill || person?.responseName || '',
   }
 }
 
+/** A post as requests answer it, with its category and its author. */
+export const circlePostRecord = (post: Stored<CirclePost>, call: Addresses) => ({
+  ...post,
+  imgUrl: call.withAddresses(post.imgUrl),
+  content: call.withAddresses(post.content),
+  className: circlePostClasses.get(post.classN)?.name ?? '',
+  ...circleAuthor(post.creId, call),
+})
+
 seedOnce('circles', () => {
   const [chen, zhou, fang, he, shen] = [1, 2, 24, 51, 52] as const
-  const classIds = (['求助与合作', '行业活动', '市场动态', '活动照片'] as const).map(
-    (name, flag) => circlePostClasses.add({ flag: flag as PostKind, name }).id,
-  )
+  const classNames = [
+    ['求助与合作', '人才推荐', '资源转让'],
+    ['行业活动', '参观交流', '运动'],
+    ['市场动态', '政策解读'],
+    ['活动照片', '产品图集'],
+  ]
+  const classIds = classNames.map((names, flag) => {
+    const [first] = names.map((name) => circlePostClasses.add({ flag: flag as PostFlag, name }).id)
+    return first!
+  })
   const circle = (
     name: string,
     trade: string,
@@ -130,7 +131,7 @@ seedOnce('circles', () => {
   const empty = { content: '', imgUrl: '', addr: '', newAddr: '', startTime: '', endTime: '', moneyName: '', phone: '' }
   const post = (
     quanId: number,
-    flag: PostKind,
+    flag: PostFlag,
     creId: number,
     title: string,
     description: string,
@@ -163,12 +164,21 @@ seedOnce('circles', () => {
     phone: '13800000001',
     count: '40',
     content: '<p>14:00 签到，14:30 开始。</p>',
+    newAddr: '苏州工业园区星湖街 328 号',
+    imgUrl: '/admin/static/moments/warehouse.svg',
   })
   post(trade, 2, zhou, '布草价格本月小幅回落', '棉纱价格连续三周下行，酒店布草报价随之下调约 2%。', {
     creTime: `${dayFromNow(-3)} 09:15:52`,
     addr: '江苏省南通市',
-    content: '<p>建议年度合同约定按季度调价。</p>',
+    content: '<p>建议年度合同约定按季度调价。</p><p><img src="/admin/static/moments/warehouse.svg" alt="图像"></p>',
   })
+  const photos = post(trade, 3, chen, '春季酒店用品展', '', {
+    creTime: `${dayFromNow(-2)} 18:06:40`,
+    imgUrl: ['moments/booth', 'circles/harbour', 'moments/warehouse', 'moments/cake']
+      .map((file) => `/admin/static/${file}.svg`)
+      .join(),
+  })
+  circleComments.comment(photos, fang, '第一张拍得真好，发我一份原图吧。', `${dayFromNow(-2)} 19:12:03`)
   post(design, 0, shen, '找一位会做包装打样的朋友', '礼盒结构已定，需要三天内出样。', {
     creTime: `${dayFromNow(-1)} 17:30:21`,
     endTime: dayFromNow(14),

@@ -31,7 +31,10 @@ export const projectOf = (id: number | string): Stored<Project> => projects.get(
 
 /** Projects whose name holds the searched text, the newest first. */
 export const findProjects = (comId: number, condition = ''): Stored<Project>[] =>
-  projects.where((project) => project.comId === comId && project.projectName.includes(condition.trim())).toReversed()
+  projects
+    .where((project) => project.comId === comId && project.projectName.includes(condition.trim()))
+    .toReversed()
+    .toSorted((one, other) => other.projectCreTime.localeCompare(one.projectCreTime))
 
 /** Who manages a project by planning; nobody where customer relations typed a name. */
 export const managersOf = ({ projectManager }: Project) => listIn<{ id: number; name: string }>(projectManager) ?? []

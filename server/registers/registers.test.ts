@@ -86,15 +86,15 @@ it('finds the report, the tasks and their plans that count for an assessment', (
 it('shows posts in their own circle, under the name that their author has there', () => {
   const [trading, design] = circles.circlesOf(1)
   const [post] = circles.findCirclePosts([design!.id])
-  expect(circles.circlePostRecord(post!, '')).toMatchObject({
+  expect(circles.circlePostRecord(post!, new Call({}))).toMatchObject({
     creName: '沈知夏',
     className: '求助与合作',
     creSkill: '设计师',
   })
   circles.circleProfiles.add({ id: 52, name: '知夏', skill: '包装设计' })
-  expect(circles.circlePostRecord(post!, '')).toMatchObject({ creName: '知夏', creSkill: '包装设计' })
+  expect(circles.circlePostRecord(post!, new Call({}))).toMatchObject({ creName: '知夏', creSkill: '包装设计' })
   circles.removeCircle(design!.id)
   expect(names(circles.circlesOf(1))).toEqual([trading!.name])
   expect(circles.findCirclePosts([design!.id])).toEqual([])
-  expect(circles.findCirclePosts([trading!.id])).toHaveLength(3)
+  expect(circles.findCirclePosts([trading!.id])).toHaveLength(4)
 })

@@ -112,6 +112,29 @@ test('budgets, remarks and states stay with their owners while a project changes
   await expect(front(page).getByText(/暂无客户/)).toBeVisible()
 })
 
+test('two people who change a project at the same time keep each other’s changes', async ({ signedIn }) => {
+  const [one, other] = [await signedIn(phones.leader), await signedIn(phones.admin)]
+  for (const page of [one, other]) {
+    await openProjects(page)
+    await openProject(page, '云栖酒店布草年度供货')
+    await menu(page, '修 改')
+    await expect(row(page, '跟进人')).toContainText('1个')
+  }
+  await field(one, '项目备注').fill('按季结算')
+  for (const [page, name] of [
+    [one, '林小雨'],
+    [other, '周明远'],
+  ] as const) {
+    await row(page, '跟进人').click()
+    await addFollower(page, '销售部', name, '')
+    await button(page, '提交').click()
+    await button(page, '完成').click()
+    await onPage(page, 'client/client_detail')
+  }
+  await expect(row(other, '项目备注')).toContainText('按季结算')
+  for (const name of [/林小雨/, /周明远/]) await expect(button(other, name)).toBeVisible()
+})
+
 test('a planned project keeps its managers and its investment after a change here', async ({ signedIn }) => {
   const page = await signedIn(phones.leader)
   await openProjects(page)

@@ -69,11 +69,11 @@ test('goods come in, go out on two phones, and no more than there is', async ({ 
 
   // Lines of two searches; nothing is guessed from what is no price.
   await take(page, '易拉宝', '10', '2,50')
-  await button(page, '提交').click()
+  await button(page, '确定').click()
   await expect(page.getByText('请输入商品入库单价！')).toBeVisible()
   await record(page, '易拉宝').getByLabel('单价').fill('2.50')
   await take(page, '气泡膜', '4', '1.35')
-  await button(page, '提交').click()
+  await button(page, '确定').click()
   await expect(field(page, '入库商品')).toContainText('易拉宝,双面,气泡膜')
 
   // The answer gets lost: the document is booked once all the same.
@@ -82,7 +82,7 @@ test('goods come in, go out on two phones, and no more than there is', async ({ 
   await expect(page.getByText('入库完成')).toBeVisible()
   await page.goto(`${area}/stock_singleall`)
   await button(page, '仓库').click()
-  await front(page).getByRole('radio', { name: '展会临时仓' }).click()
+  await front(page).getByRole('button', { name: '展会临时仓', exact: true }).click()
   await expect(front(page).locator('.list-row')).toHaveCount(1)
   await front(page).locator('.list-row').click()
   await expect(front(page).getByText('金额小计(元)：30.4')).toBeVisible()
@@ -93,7 +93,7 @@ test('goods come in, go out on two phones, and no more than there is', async ({ 
   for (const phone of [page, other]) {
     await fillIn(phone, '出库', '展会临时仓')
     await take(phone, '易拉宝', '7')
-    await button(phone, '提交').click()
+    await button(phone, '确定').click()
   }
   await button(other, '提交').click()
   await expect(other.getByText('出库成功')).toBeVisible()
@@ -119,7 +119,7 @@ test('goods come in, go out on two phones, and no more than there is', async ({ 
 test('a voided document gives back what it took, once', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
   await page.goto(`${area}/stock_singleallchu`)
-  const num = await front(page).locator('.list-row b').first().innerText()
+  const num = (await front(page).locator('.list-row b').first().textContent())!
   await expectStock(page, '苏州一号仓', '田字塑料托盘', '310')
   const other = await signedIn(phones.leader)
   for (const phone of [page, other]) {
@@ -144,7 +144,7 @@ test('a form belongs to its kind and its warehouse', async ({ signedIn }) => {
   const page = await signedIn(phones.admin)
   await fillIn(page, '出库', '苏州一号仓')
   await take(page, '浴巾', '5')
-  await button(page, '提交').click()
+  await button(page, '确定').click()
   await chooseFrom(page, '仓库', '苏州一号仓')
   await expect(field(page, '出库商品')).toContainText('加厚浴巾')
   await chooseFrom(page, '仓库', '无锡中转仓')
@@ -180,7 +180,7 @@ test('a commodity is changed, and goes only when nothing of it is left', async (
 
   await fillIn(page, '出库', '总部小仓')
   await take(page, '热敏标签纸', '999')
-  await button(page, '提交').click()
+  await button(page, '确定').click()
   await button(page, '提交').click()
   await onPage(page, 'stock_allhome')
   await page.goto(`${area}/stock_cangkuhome`)

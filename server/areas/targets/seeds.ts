@@ -50,6 +50,16 @@ seedOnce('targets', () => {
     flag: 0,
   })
 
+  target({
+    creId: chen,
+    userId: chen,
+    name: '拜访三家酒店集团总部',
+    content: '带上新品目录和年度框架协议，至少签下一家。',
+    type: 2,
+    period: year,
+    time: `${lastYear}-12-30 10:20:00`,
+  })
+
   const goals: [userId: number, name: string, content: string][] = [
     [lin, '新增有效客户 5 家', '每家至少完成一次上门拜访，并在客户档案里登记需求和预算。'],
     [gao, '苏州新仓按期交付', '货架安装、验收和资料移交都在月底前完成。'],

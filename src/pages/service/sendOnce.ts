@@ -33,8 +33,9 @@ export function useListedOnce<What, Row>({
   same,
 }: {
   send: (what: What) => Promise<unknown>
-  /** Reads the list: at once too, unless the page shows it already. */
+  /** Reads the list: at once too, unless `shown` tells what it holds before the first try. */
   read: () => Promise<Rows<Row>>
+  /** The list that the page shows already, or one that is searched for what has been typed. */
   shown?: () => Rows<Row> | Promise<Rows<Row>>
   same: (row: Row, what: What) => boolean
 }): (what: What) => Promise<void> {

@@ -44,6 +44,9 @@ export async function document(stockNotesId: Id) {
   return head ? { head, total: answer.privace, lines: answer.stockProjectInList ?? [] } : gone('该单据不存在')
 }
 
+/** An explanation of any length travels in the address, which not every server takes. */
+const tooLong = '内容过长，请精简说明'
+
 /** Books a document: all its lines or none. */
 export function book(flag: StockFlag, form: StockFormState) {
   const { com_Id: comid, user_id: userId } = currentUser()
@@ -63,7 +66,7 @@ export function book(flag: StockFlag, form: StockFormState) {
       stockSupplierNum: form.rukucommoditynum,
       stockSupplierPrice: flag ? undefined : form.rukucommodityprice,
     },
-    { accept: onlyZero, refused: flag ? '出库失败' : '入库失败' },
+    { accept: onlyZero, refused: flag ? '出库失败' : '入库失败', failed: { 414: tooLong, 431: tooLong } },
   )
 }
 

@@ -2,6 +2,9 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import { written } from '@/pages/service/texts'
+import { priorities } from '../task/types'
+import { codeOf, kinds } from './parts/codes'
 import type { TargetFormState, TargetKind, TargetPlanItem } from './types'
 
 const userId = () => currentUser().user_id
@@ -43,6 +46,27 @@ export async function target(targetId: Id) {
     done: Number(record.progess) === 1,
     copies: detail.seeUser || [],
     plans: detail.tragetContentList || [],
+  }
+}
+
+/** A stored target as its form holds it. */
+export async function editedTarget(id: Id): Promise<Omit<TargetFormState, 'delbutton' | 'targetid'>> {
+  const stored = await target(id)
+  const tasktype = codeOf(kinds, stored.type)
+  const prioritytype = codeOf(priorities, stored.state)
+  return {
+    projectname: stored.name ?? '',
+    content: stored.content ?? '',
+    task: kinds[tasktype]!,
+    tasktype: tasktype as TargetKind,
+    taskmonth: written(stored.creTime),
+    targetpeople: written(stored.userIdName),
+    targetpeopleid: stored.userId,
+    seeUserIdL: stored.copies.map(({ userId, userName, avatar }) => ({ fullname: userName, avatar, id: userId })),
+    seeUserNum: stored.copies.length,
+    imgUrl: (stored.imgUrl ?? '').split(',').filter(Boolean),
+    priority: priorities[prioritytype]!,
+    prioritytype,
   }
 }
 

@@ -55,7 +55,11 @@ export function changeBalances(time: string, rows: readonly DayBalance[]) {
 }
 
 export const items = async (time: string, flag: FlowFlag): Promise<CapitalFlowItem[]> =>
-  (await ask('InoutProjectList', { time, ...company(), flag }))?.inOutProjectList || []
+  ((await ask('InoutProjectList', { time, ...company(), flag }))?.inOutProjectList || []).map((item) => ({
+    id: item.id,
+    name: written(item.name),
+    money: written(item.money),
+  }))
 
 const names = (rows: readonly Pick<CapitalFlowItem, 'name'>[]) => joinedNames(rows.map(({ name }) => name))
 const moneys = (rows: readonly Pick<CapitalFlowItem, 'money'>[]) => joinedAmounts(rows.map(({ money }) => money))

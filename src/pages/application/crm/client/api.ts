@@ -111,9 +111,10 @@ export interface CustomerFields {
   customerState: string
   customerLeve: string
   dealState: string
+  contacts: ContactPerson[]
 }
 
-export async function changeCustomer(customerId: Id, fields: CustomerFields, contacts: ContactPerson[]): Promise<void> {
+export async function changeCustomer(customerId: Id, { contacts, ...fields }: CustomerFields): Promise<void> {
   if (!getUnlistedUrl('customupdate')) throw new Refusal('贵公司的服务器暂不支持修改客户')
   // One contact travels with an empty second.
   const all = contacts.length === 1 ? [...contacts, emptyContact()] : contacts

@@ -24,8 +24,11 @@ export interface Disk {
   add: (entry: Added) => Promise<unknown>
 }
 
-const known = (rows: readonly DiskEntry[] | undefined) => rows?.filter((entry) => /^[01]$/.test(String(entry?.flag)))
 export const isFolder = (entry: DiskEntry) => Number(entry.flag) === 0
+const known = (rows: readonly DiskEntry[] | undefined) =>
+  rows
+    ?.filter((entry) => /^[01]$/.test(String(entry?.flag)))
+    .map((entry) => ({ ...entry, name: entry.name || (isFolder(entry) ? '未命名文件夹' : '未命名文件') }))
 
 function newEntry({ pid, name, discUrl = '' }: Added) {
   const { user_id: userId, com_Id: comid } = currentUser()

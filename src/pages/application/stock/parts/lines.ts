@@ -22,9 +22,11 @@ export const newLine = (row: OfferedCommodity): StockLine => ({
   checked: true,
 })
 
-/** What a line still lacks. Nothing is guessed: "1,5" is no price. */
-export function lineProblem({ numberValue, rukuprice }: StockLine, flag: StockFlag): string | undefined {
+/** What is wrong with a line. Nothing is guessed: "1,5" is no price. */
+export function lineProblem(line: StockLine, flag: StockFlag): string | undefined {
+  const { numberValue, rukuprice } = line
   if (numberProblem(String(numberValue), { decimals: 0 }) || !Number(numberValue)) return '请输入入库数量！'
+  if (Number(numberValue) > mostOf(line, flag)) return '库存不足'
   const priced = flag === 1 || (rukuprice && !numberProblem(rukuprice, { decimals: priceDecimals }))
   return priced ? undefined : '请输入商品入库单价！'
 }

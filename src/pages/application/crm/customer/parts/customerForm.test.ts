@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { CustomerFormField, CustomerFormState } from '../types'
-import { valueText, withChanges } from './customerForm'
+import { changedForm, valueText } from './customerForm'
 
 const field = (type: number, count: string, ...ids: number[]): CustomerFormField => ({
   id: 1,
@@ -20,9 +20,13 @@ it('sends each value at its place, whatever is empty or holds a comma', () => {
 
 it('changes only what was changed in the form, whatever others did to the customer and its model meanwhile', () => {
   const named = (id: number, count: string) => ({ ...field(1, count), id })
-  const loaded = { modelList: [named(1, '许文清'), named(2, '139'), named(3, '展会')], imgUrl: 'a.png' }
+  const loaded: Partial<CustomerFormState> = {
+    modelList: [named(1, '许文清'), named(2, '139'), named(3, '展会')],
+    imgUrl: 'a.png',
+    companyList: [],
+  }
   const form = { ...loaded, modelList: [named(1, '许文清'), named(2, '139'), named(3, '同学')] } as CustomerFormState
   const now = { modelList: [named(1, '许文清'), named(3, '展会'), named(4, '苏州'), named(2, '137')], imgUrl: 'b.png' }
-  const { modelList, imgUrl } = withChanges(now, form, loaded)
+  const { modelList, imgUrl } = changedForm(form, loaded, now)
   expect(valueText(imgUrl, modelList)).toBe('b.png,许文清,同学,苏州,137')
 })

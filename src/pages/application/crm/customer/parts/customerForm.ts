@@ -58,13 +58,13 @@ export function storedForm(
 }
 
 /**
- * What was changed in the form since it was `loaded`, on top of what the server has `now`: others may have changed the
- * rest of the customer meanwhile, and the model its attributes or their order.
+ * What was changed in the form since it was `loaded`, on top of what the server has `now`: the model may have changed its
+ * attributes or their order meanwhile, too.
  */
-export function withChanges(
-  now: Partial<CustomerFormState>,
+export function changedForm(
   form: CustomerFormState,
   loaded: Partial<CustomerFormState>,
+  now: Partial<CustomerFormState>,
 ): CustomerFormState {
   const modelList = (now.modelList ?? []).map((field) => {
     const [typed, start] = [form, loaded].map((state) =>
@@ -73,7 +73,9 @@ export function withChanges(
     if (!typed || (typed.count === start?.count && !differs(typed.contList, start.contList))) return field
     return { ...field, count: typed.count, ...(typed.contList && { contList: typed.contList }) }
   })
-  return { ...withOthersChanges(form, loaded, now), modelList }
+  const merged = withOthersChanges(form, loaded, now)
+  // A customer has one company: the one that was chosen last.
+  return { ...merged, modelList, companyList: merged.companyList.slice(-1) }
 }
 
 /** A typed comma would part a value in two where values are joined: its full-width twin is sent. */
