@@ -2,7 +2,7 @@ import type { CourseCatalogueNode } from '../../src/pages/book/parts/courses/typ
 import { web } from '../core/http.ts'
 import { type Call, endpoint, ok, reactions, refuse } from '../core/index.ts'
 import { classes, type Course, courses, type Outline } from './courses/seeds.ts'
-import { drawIcon } from './pictures.ts'
+import { sendCover } from './pictures.ts'
 
 /** The company's courses, with their lessons and what is said to them. */
 
@@ -69,23 +69,8 @@ endpoint('addAllDiscuss', (call) => {
   return ok()
 })
 
-const grounds = [
-  ['#2f6fd0', '#6db3f2'],
-  ['#1f8a80', '#7fd0b8'],
-  ['#c9622f', '#f4b46a'],
-  ['#6a4fb8', '#b79cf0'],
-  ['#b8465a', '#f09a9f'],
-]
-
-/** A cover for each course: its sign on a ground of its own. */
+/** A cover for each course. */
 web.get('/admin/course/cover/:id{[0-9]+\\.svg}', (context) => {
   const course = courses.get(Number.parseInt(context.req.param('id')))
-  if (!course) return context.notFound()
-  const [from, to] = grounds[course.id % grounds.length]!
-  const icon = Buffer.from(drawIcon(course.icon, false, '#fff')!).toString('base64')
-  context.header('Content-Type', 'image/svg+xml')
-  context.header('Cache-Control', 'max-age=86400')
-  return context.body(
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 640 360"><defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs><rect width="640" height="360" fill="url(#ground)"/><g fill="#fff"><circle cx="560" cy="60" r="150" fill-opacity=".1"/><circle cx="60" cy="340" r="120" fill-opacity=".1"/></g><image href="data:image/svg+xml;base64,${icon}" x="230" y="80" width="180" height="180"/></svg>`,
-  )
+  return course ? sendCover(context, course.icon, course.id) : context.notFound()
 })

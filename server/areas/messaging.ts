@@ -35,7 +35,16 @@ function readersOf({ type, targetId, senderUserId }: Kept): string[] {
 
 type Sent = { userId: string; clientid?: string } & Conversation & MessageContent
 
-function say({ userId, ...sent }: Sent, time = Date.now()): EngineMessage {
+/** Partners that are no people, such as official accounts, with what each does when somebody writes to it. */
+const automatic = new Map<string, (message: EngineMessage) => void>()
+export function answerFor(id: string, hear: (message: EngineMessage) => void): void {
+  automatic.set(id, hear)
+}
+
+export const saidIn = (userId: string, chat: Conversation) => messages.where({ conversation: nameOf(userId, chat) })
+
+/** Delivers a message to all whom it reaches. */
+export function say({ userId, ...sent }: Sent, time = Date.now()): EngineMessage {
   const sentTime = Math.max(time, (messages.where({}).at(-1)?.sentTime ?? 0) + 1)
   const message = messages.add({ ...sent, conversation: nameOf(userId, sent), senderUserId: userId, sentTime })
   for (const reader of new Set(readersOf(message))) {
@@ -44,11 +53,15 @@ function say({ userId, ...sent }: Sent, time = Date.now()): EngineMessage {
   return seenBy(userId, message)
 }
 
-web.post('/push/chat/send', async (context) => context.json(say(await context.req.json<Sent>())))
+web.post('/push/chat/send', async (context) => {
+  const message = say(await context.req.json<Sent>())
+  automatic.get(message.targetId)?.(message)
+  return context.json(message)
+})
 
 web.post('/push/chat/history', async (context) => {
   const { userId, before = Infinity, count, ...of } = await context.req.json()
-  const older = messages.where({ conversation: nameOf(userId, of) }).filter(({ sentTime }) => sentTime < before)
+  const older = saidIn(userId, of).filter(({ sentTime }) => sentTime < before)
   return context.json(
     older
       .slice(-count)
@@ -57,12 +70,13 @@ web.post('/push/chat/history', async (context) => {
   )
 })
 
-/** What a phone lacks of its user's chats: all that it hasn't sent itself. */
+/** What a phone lacks of its user's chats: all that it hasn't sent itself. Those with automatic partners stay here. */
 web.post('/push/chat/missed', async (context) => {
   const { userId, clientid, after } = await context.req.json()
   const missed = messages.where(
     (message) =>
       message.sentTime > after &&
+      ![message.senderUserId, message.targetId].some((id) => automatic.has(id)) &&
       (message.senderUserId !== userId || message.clientid !== clientid) &&
       readersOf(message).includes(userId),
   )

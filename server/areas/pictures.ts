@@ -50,6 +50,26 @@ web.get('/admin/user/portrait/:name', (context) =>
   sendIcon(context, portraits[context.req.param('name')] ?? 'user', true),
 )
 
+const grounds = [
+  ['#2f6fd0', '#6db3f2'],
+  ['#1f8a80', '#7fd0b8'],
+  ['#c9622f', '#f4b46a'],
+  ['#6a4fb8', '#b79cf0'],
+  ['#b8465a', '#f09a9f'],
+]
+
+/** A wide picture for what has no photograph, such as a course or an article: its sign on one of several grounds. */
+export function sendCover(context: Context, icon: string, number: number, title = '') {
+  const [from, to] = grounds[number % grounds.length]!
+  const sign = Buffer.from(drawIcon(icon, false, '#fff')!).toString('base64')
+  const words = title && `<text x="40" y="196" font-size="46" font-weight="700" fill="#fff">${title}</text>`
+  context.header('Content-Type', 'image/svg+xml')
+  context.header('Cache-Control', 'max-age=86400')
+  return context.body(
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 640 360" font-family="sans-serif"><defs><linearGradient id="ground" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs><rect width="640" height="360" fill="url(#ground)"/><g fill="#fff"><circle cx="560" cy="60" r="150" fill-opacity=".1"/><circle cx="60" cy="340" r="120" fill-opacity=".1"/></g><image href="data:image/svg+xml;base64,${sign}" x="${title ? 440 : 230}" y="90" width="180" height="180"/>${words}</svg>`,
+  )
+}
+
 /** A name as somebody writes it in a hurry, for the signatures of seed records. */
 web.get('/admin/signature/:name', (context) => {
   const name = context.req.param('name').replace(/[<>&]/g, '')

@@ -10,7 +10,7 @@ const [admin, leader] = [1, 2]
 const comid = 100001
 const project = addProject(comid, { projectName: '晨光新仓' })
 const form = (fields: Partial<Receivable>): Receivable => ({ ...newReceivable(), projectId: project.id, ...fields })
-const sent = (record: Receivable, creId = admin) => ({ ...lineLists(record), url: '', comid, creId })
+const sent = (record: Receivable, creId = admin) => ({ ...lineLists(record), comid, creId })
 const list = async (condition = '晨光新仓') =>
   (await ask('receivableList', { comid, userId: admin, pageNum: 0, condition })).result
 
@@ -68,11 +68,10 @@ it('brings every line back to its place, and adds up what is owed exactly', asyn
   expect(row).toMatchObject({ projectNameVal: '晨光新仓', totalSubMoney: '70', receivableMoney: '31.1' })
   expect(Number(after.totalNoMoney) - Number(before.totalNoMoney)).toBeCloseTo(70)
 
-  const { url, ...stored } = readReceivable((await ask('receivableDetial', { receivableId: row.id })).result)!
+  const stored = readReceivable((await ask('receivableDetial', { receivableId: row.id })).result)
   const [first, ...others] = full.suppliers
   const commodities = [{ name: '管，3｜寸', price: '10.1' }, first!.commodities[1]]
   expect(stored).toEqual({ ...full, projectName: '晨光新仓', suppliers: [{ ...first, commodities }, ...others] })
-  expect(url).toBe('')
 
   const change = { ...sent(full), receivableId: row.id, updateFlag: 1 }
   expect(await ask('receivableUpdate', { ...change, creId: leader })).toMatchObject({ ret: -1 })

@@ -21,6 +21,7 @@ for (const [name, value] of [['页面', path || '/'], ...new URLSearchParams(que
 
 web.get('/course/', (context) => context.html(site('企业大学（开发）')))
 web.get('/web/', (context) => context.html(site('公众号网站（开发）')))
+web.get('/circles/', (context) => context.html(site('圈子分享网站（开发）')))
 
 menuEntry('officialSite', {
   name: '公众号网站',

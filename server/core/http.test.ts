@@ -18,7 +18,7 @@ endpoint('salaryList', (call) => {
   rememberBrowser(call.number('userId'))
   return ok({ supplierClassList: [{ messageId: 1, titleName: '工资'.repeat(1000) }] })
 })
-officialEndpoint('getHome', (call) => (call.text('id') === '1' ? { name: '公告' } : refuse('没有这篇文章')))
+officialEndpoint('getMessageContent', (call) => (call.text('id') === '1' ? { name: '公告' } : refuse('没有这篇文章')))
 
 const salaries = `${origin}/admin/system/appSalary/salaryList`
 const desk = async (action: string, values: Record<string, string>, headers = {}) => {
@@ -40,7 +40,7 @@ it('compresses answers while a push connection lives', async () => {
 it('answers the official-account server in its own form', async () => {
   const ask = async (id: number) => {
     const init = { method: 'POST', headers: { 'Content-Type': 'application/json' }, body: JSON.stringify({ id }) }
-    return (await fetch(`${origin}/officialaccount/homeServer/getHome`, init)).json()
+    return (await fetch(`${origin}/officialaccount/customizeMenuService/getMessageContent`, init)).json()
   }
   expect(await ask(1)).toEqual({ code: 200, msg: '', data: { name: '公告' } })
   expect(await ask(2)).toEqual({ code: 500, msg: '没有这篇文章' })

@@ -1,6 +1,14 @@
 import { settings } from '@/app/settings'
+import { raise } from './events'
 import { sendRequest } from './http'
 import { liveConnection, pushIdentity } from './push'
+
+declare module './events' {
+  interface AppEvents {
+    /** A private conversation has a new message. Carries the partner's id. */
+    'com.vexo.public': string
+  }
+}
 
 /** Whom a chat is with: a person or an official account, or a group. */
 export interface Conversation {
@@ -16,6 +24,8 @@ export interface MessageContent {
   remote?: string
   /** Length of a recording in seconds. */
   duration?: number
+  /** What a message of another kind carries, such as the card of an article. */
+  content?: Record<string, unknown>
 }
 
 export interface EngineMessage extends Conversation, MessageContent {
@@ -60,7 +70,11 @@ export async function connectMessaging(
   const connection = await liveConnection()
   if (!connection) return undefined
   const { clientid } = await pushIdentity()
-  const hear = (event: MessageEvent<string>) => receive(JSON.parse(event.data) as EngineMessage)
+  const hear = (event: MessageEvent<string>) => {
+    const message = JSON.parse(event.data) as EngineMessage
+    receive(message)
+    if (message.type === 'private') raise('com.vexo.public', message.targetId)
+  }
   connection.addEventListener('chat', hear)
 
   async function call<Answer>(operation: string, values: object): Promise<Answer> {

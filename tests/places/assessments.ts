@@ -6,14 +6,14 @@ const lastMonth = new Date(Date.UTC(now.getFullYear(), now.getMonth() - 1, 1)).t
 
 export default {
   pages: [
-    { route: `${area}/make_assessment`, values: { id: 3 } },
+    { route: `${area}/make_assessment`, values: { id: 1 } },
     { route: `${area}/details_assessment`, values: { id: 1 } },
     { route: `${area}/content_assessment`, values: { id: 1 } },
     { route: `${area}/complete_assessment_bymonth`, values: { month: lastMonth } },
     { route: `${area}/complete_assessment_bymemonth`, values: { month: lastMonth } },
   ],
   opened: [
-    { route: `${area}/make_assessment`, values: { id: 3 }, taps: ['月考核任务详情'] },
+    { route: `${area}/make_assessment`, values: { id: 1 }, taps: ['月考核任务详情'] },
     { route: `${area}/details_assessment`, from: { route: `${area}/needme_assessment` }, taps: ['高翔', '评分'] },
   ],
   staff: [{ route: `${area}/open_assessment` }, { route: `${area}/set_assessment` }],

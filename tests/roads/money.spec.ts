@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { dayFromNow } from '../../server/core/times'
 import { expect, front, phones, tab, test } from '../road'
 
 const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
@@ -83,6 +84,35 @@ test("a project's receivables keep every line through both pickers, refusals and
   await button(page, '确定').click()
   await expect(front(page).getByText('没有找到项目')).toBeVisible()
   expect(await totals()).toEqual([receivable, payable])
+})
+
+test("two who change the same record or day keep each other's changes", async ({ signedIn }) => {
+  const [page, other] = [await signedIn(phones.admin), await signedIn(phones.admin)]
+  const fact = (label: string) => front(page).locator('.detail-row').filter({ hasText: label })
+  for (const one of [page, other]) {
+    await one.goto('/#/pages/finance/CollectionPay/CollectionDetail?id=4')
+    await button(one, '修改').click()
+  }
+  await field(other, '合同编号').fill('HT-7')
+  await button(other, '完成').click()
+  await expect(button(other, '修改')).toBeVisible()
+  await field(page, '付款方式').fill('货到付款')
+  await button(page, '完成').click()
+  await expect(fact('付款方式')).toContainText('货到付款')
+  await expect(fact('合同编号')).toContainText('HT-7')
+
+  const day = `time=${dayFromNow(-1)}`
+  for (const one of [page, other]) {
+    await one.goto(`/#/pages/finance/capitaldaily/Capital_details?${day}`)
+    await button(one, '修改').click()
+  }
+  await field(other, '总部备用金').fill('11')
+  await button(other, '完成').click()
+  await expect(line(other, '总部备用金')).toHaveText(/11$/)
+  await field(page, '苏州仓备用金').fill('22')
+  await button(page, '完成').click()
+  await expect(line(page, '苏州仓备用金')).toHaveText(/22$/)
+  await expect(line(page, '总部备用金')).toHaveText(/11$/)
 })
 
 test('accounts are filed once a day, each beside its own balance of the day before', async ({ signedIn, server }) => {

@@ -19,6 +19,17 @@ export interface ChatMessage {
   /** Who wrote it. */
   name: string
   avatar: string
+  /** Stands in place of a text: something that a tap opens, such as an article. */
+  card?: ChatCard | undefined
+}
+
+export interface ChatCard {
+  title: string
+  text: string
+  /** Facts in one line, such as how many have read it. */
+  note: string
+  picture: string
+  open: () => unknown
 }
 
 export interface MessageList {

@@ -96,7 +96,16 @@ export async function ask(name: string, ...rest: unknown[]): Promise<never> {
   return (await request<Envelope<never> | null>(name as UndeclaredName, ...(rest as Untyped)))?.result as never
 }
 
-/** Asks the official-account server, which takes JSON and answers `code` 200 with `data`. */
+/** Where the official-account server's word decides: likes and votes are done only with `code` 200. */
+export const saysDone = (body: unknown): boolean => Number((Object(body) as { code?: unknown }).code) === 200
+
+/** Its other operations may leave `code` out. */
+function notRefused(body: unknown): boolean {
+  const { code = 200 } = Object(body) as { code?: unknown }
+  return (body === '' || typeof body === 'object') && Number(code ?? 200) === 200
+}
+
+/** Asks the official-account server, which takes JSON and answers in `data`. */
 export function askOfficial<Name extends keyof OfficialEndpoints>(
   name: Name,
   ...rest: Arguments<OfficialEndpoints[Name] extends { sent: infer Values } ? Values : never>
@@ -109,9 +118,8 @@ export function askOfficial<Data = Record<string, unknown>>(
 export async function askOfficial(name: string, ...rest: unknown[]): Promise<never> {
   const [parameters, options] = rest as Untyped
   const method = name === 'getUserToken' ? 'GET' : 'JSON'
-  const accept = (body: { code?: unknown }) => Number(body.code) === 200
-  const body = await send(getOfficialUrl(name), parameters, { method, accept, ...options })
-  return (body as { data: never }).data
+  const body = await send(getOfficialUrl(name), parameters, { method, accept: notRefused, ...options })
+  return (body as { data: never } | null)?.data as never
 }
 
 async function send(

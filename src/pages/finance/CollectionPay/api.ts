@@ -24,16 +24,14 @@ export async function receivable(receivableId: Id) {
 const tooLong = '内容过长，请精简后再提交'
 const options = { failed: { 414: tooLong, 431: tooLong } }
 
-/** `url` holds the pictures' paths, joined by commas. */
-const sent = (record: Receivable, url: string) => ({
+const sent = (record: Receivable) => ({
   ...lineLists(record),
-  url,
   creId: currentUser().user_id,
   comid: currentUser().com_Id,
 })
 
-export const addReceivable = (record: Receivable, url: string) => request('receivableSave', sent(record, url), options)
-export const changeReceivable = (receivableId: Id, record: Receivable, url: string) =>
-  request('receivableUpdate', { ...sent(record, url), receivableId, updateFlag: 0 }, options)
-export const removeReceivable = (receivableId: Id, record: Receivable, url: string) =>
-  request('receivableUpdate', { ...sent(record, url), receivableId, updateFlag: 1 }, options)
+export const addReceivable = (record: Receivable) => request('receivableSave', sent(record), options)
+export const changeReceivable = (receivableId: Id, record: Receivable) =>
+  request('receivableUpdate', { ...sent(record), receivableId, updateFlag: 0 }, options)
+export const removeReceivable = (receivableId: Id, record: Receivable) =>
+  request('receivableUpdate', { ...sent(record), receivableId, updateFlag: 1 }, options)

@@ -36,6 +36,8 @@ export interface Receivable {
   contractNum: string
   contractCreTime: string
   remark: string
+  /** Paths of pictures, joined by commas. */
+  url: string
   receipts: PaymentLine[]
   invoices: InvoiceLine[]
   suppliers: SupplierBlock[]

@@ -26,6 +26,7 @@ export const newReceivable = (): Receivable => ({
   contractNum: '',
   contractCreTime: today(),
   remark: '',
+  url: '',
   receipts: [newPayment()],
   invoices: [newInvoice()],
   suppliers: [],
@@ -58,8 +59,8 @@ const invoicesIn = (stored: Stored['receivableinvoiceList']): InvoiceLine[] =>
     taxed: String(taxFlag) === '0' ? 'true' : 'false',
   }))
 
-/** A stored record with the addresses of its pictures; nothing where the answer holds none. */
-export function readReceivable(answer: StoredReceivable | undefined): (Receivable & { url: string }) | undefined {
+/** A record from the server's answer; nothing where that holds none. */
+export function readReceivable(answer: StoredReceivable | undefined): Receivable | undefined {
   const [record] = answer?.receivableDetial ?? []
   if (!record) return undefined
   return {
@@ -93,7 +94,7 @@ const moneys = (lines: readonly PaymentLine[]) => joinedAmounts(lines.map(({ mon
 const taxes = (lines: readonly InvoiceLine[]) => lines.map(({ taxed }) => (taxed === 'true' ? 0 : 1)).join()
 
 /** The record's fields and lines as the server takes them. */
-export function lineLists(record: Receivable): Omit<ReceivableLineLists, 'creId' | 'comid' | 'url'> {
+export function lineLists(record: Receivable): Omit<ReceivableLineLists, 'creId' | 'comid'> {
   const { receipts, invoices, suppliers } = record
   const grouped = (text: (block: SupplierBlock) => string | number) => suppliers.map(text).join('|')
   return {
@@ -104,6 +105,7 @@ export function lineLists(record: Receivable): Omit<ReceivableLineLists, 'creId'
     contractNum: record.contractNum,
     contractCreTime: record.contractCreTime,
     remark: record.remark,
+    url: record.url,
     moneyList: moneys(receipts),
     timeList: days(receipts),
     invoiceMoneyList: moneys(invoices),

@@ -1,0 +1,72 @@
+import { currentUser } from '@/pages/service/currentUser'
+import { type Id, sameId } from '@/pages/service/people'
+import { askOfficial, Refusal, saysDone } from '@/pages/service/request'
+import type { FeedType } from './types'
+
+const me = () => ({ userId: currentUser().user_id })
+const signed = () => ({ ...me(), userName: currentUser().user_name, headImg: currentUser().user_avatar })
+const paged = (index: number) => ({ ...me(), pageNum: index + 1, pageSize: 5 })
+
+export const home = () => askOfficial('getHome')
+export const token = () => askOfficial('getUserToken', me())
+export const articles = async (index: number, type: FeedType) => ({
+  rows: (await askOfficial('getHomePageArticle', { ...paged(index), type }))?.modelItemList,
+})
+export const search = async (name: string) =>
+  (await askOfficial('getHomeSearch', { ...me(), name }))?.getHomeSearchModels
+
+export const followed = async (index: number) => ({
+  rows: (await askOfficial('getFollowList', paged(index)))?.accountItems,
+})
+export async function account(id: Id) {
+  const { account, modelItemList } = (await askOfficial('getAccountInfo', { ...me(), id })) ?? {}
+  if (!account) throw new Refusal('该公众号不存在', 200, {})
+  return { account, articles: modelItemList ?? [] }
+}
+/** Follows the account, or ends it. */
+export const follow = (accountId: Id) => askOfficial('addFollow', { ...signed(), accountId })
+
+export async function article(id: Id) {
+  const { articleModelItem, voteTopicResponseList } = (await askOfficial('getArticleInfo', { ...me(), id })) ?? {}
+  if (!articleModelItem) throw new Refusal('该文章不存在', 200, {})
+  return { article: articleModelItem, votes: voteTopicResponseList ?? [] }
+}
+export const countReader = (articleId: Id) => askOfficial('addArticleViews', { articleId })
+export const vote = (voteTopicId: Id, voteOptionId: Id) =>
+  askOfficial('addUserVote', { ...me(), voteTopicId, voteOptionId }, { accept: saysDone })
+
+/** Gives or takes back a like: of an article (1) or of a comment (2). */
+export const like = (referenceId: Id, type: 1 | 2) =>
+  askOfficial('userFabulous', { ...me(), referenceId, type }, { accept: saysDone })
+
+export const comments = async (index: number, id: Id) => ({
+  rows: (await askOfficial('getArticleDiscussList', { ...paged(index), id }))?.modelList,
+})
+/** Looks for one comment through the pages of an article's comments. */
+export async function comment(articleId: Id, id: Id) {
+  for (let index = 0; ; index++) {
+    const { rows } = await comments(index, articleId)
+    const found = rows?.find((one) => sameId(one.id, id))
+    if (found || !rows?.length) return found
+  }
+}
+export const addComment = (articleId: Id, content: string) =>
+  askOfficial('addArticleEvaluate', {
+    ...signed(),
+    articleId,
+    content,
+    evaluateId: '',
+    replyType: '',
+    type: 1,
+    dataType: 'Integer',
+  })
+
+export const menu = async (accountId: Id) => (await askOfficial('getAppMenu', { accountId }))?.menuItemList
+/** Has the account send what stands behind an entry of its menu. */
+export const askForContent = (id: Id) => askOfficial('getMessageContent', { id, userRYId: me().userId })
+/** The account's id in the messaging engine. */
+export async function messagingId(accountId: Id): Promise<string> {
+  const id = (await askOfficial('getRongToken', { accountId }))?.rongYunId
+  if (!id) throw new Refusal('该公众号暂时无法对话', 200, {})
+  return String(id)
+}

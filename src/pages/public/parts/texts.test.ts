@@ -1,0 +1,22 @@
+import { expect, it } from 'vitest'
+import { dayOf, shortIntroduction, shortName, shortTitle } from './texts'
+
+it('shortens texts at their limits, and never within an emoji', () => {
+  expect(['仓储与物流', '仓储与物流记', '一二三四😀六', undefined].map(shortName)).toEqual([
+    '仓储与物流',
+    '仓储与物流...',
+    '一二三四😀...',
+    '',
+  ])
+  expect(shortTitle('字'.repeat(25))).toBe('字'.repeat(20))
+  expect([39, 40].map((length) => shortIntroduction('字'.repeat(length)))).toEqual([
+    '字'.repeat(39),
+    `${'字'.repeat(40)}...`,
+  ])
+})
+
+it('reads the local day of every form of time', () => {
+  const early = new Date(2026, 2, 5, 0, 30)
+  const times = [early.getTime(), String(early.getTime()), '2026-03-05 00:30:00', early.toISOString(), null, 'bald']
+  expect(times.map(dayOf)).toEqual(['2026-03-05', '2026-03-05', '2026-03-05', '2026-03-05', '', ''])
+})

@@ -1,0 +1,19 @@
+import { formatDate } from '@/pages/service/dates'
+
+const start = (text: string | null | undefined, length: number) => [...(text ?? '')].slice(0, length).join('')
+const shortened = (text: string | null | undefined, length: number, most: number) =>
+  [...(text ?? '')].length < most ? (text ?? '') : `${start(text, length)}...`
+
+/** Texts as the lists show them: each keeps to its lines, whatever the account has written. */
+export const shortName = (name: string | null | undefined) => shortened(name, 5, 6)
+export const shortTitle = (title: string | null | undefined) => start(title, 20)
+export const shortIntroduction = (text: string | null | undefined) => shortened(text, 40, 40)
+
+/** Times come as milliseconds or as "yyyy-MM-dd HH:mm:ss", in the phone's own time. */
+export const readTime = (time: number | string | null | undefined) =>
+  new Date(/^\d+$/.test(String(time)) ? Number(time) : String(time ?? '').replace(' ', 'T'))
+
+export function dayOf(time: number | string | null | undefined): string {
+  const date = readTime(time)
+  return Number.isNaN(date.getTime()) ? '' : formatDate(date, 'yyyy-MM-dd')
+}
