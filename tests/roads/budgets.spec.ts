@@ -60,11 +60,38 @@ test('a project keeps a name with signs, and has no manager once its only one is
   await expect(front(page).locator('.detail-row').filter({ hasText: '项目总经理' })).toHaveText('项目总经理')
 
   await button(page, '修改').click()
-  await button(page, '删除').click()
-  await button(page, '确定').click()
+  for (const typed of ['', name]) {
+    await field(page, '项目名称').fill(typed)
+    await button(page, '删除').click()
+    await button(page, '确定').click()
+    if (!typed) await expect(page.getByText('请输入项目名称', { exact: true }).last()).toBeVisible()
+  }
   await onPage(page, 'project_budget_home')
   await expect(button(page, /春季展会/)).toBeVisible()
   await expect(button(page, /样板房/)).toHaveCount(0)
+})
+
+test("two who change one record at the same time keep each other's changes", async ({ signedIn }) => {
+  const [one, other] = [await signedIn(phones.admin), await signedIn(phones.leader)]
+  async function changeBoth(label: string, text: string, otherLabel: string, otherText: string): Promise<void> {
+    for (const page of [one, other]) await button(page, '修改').click()
+    await field(one, label).fill(text)
+    await field(other, otherLabel).fill(otherText)
+    for (const page of [one, other]) {
+      await button(page, '完成').click()
+      await expect(button(page, '修改')).toBeVisible()
+    }
+    for (const changed of [text, otherText])
+      await expect(front(other).getByText(changed, { exact: true })).toBeVisible()
+  }
+  for (const page of [one, other]) {
+    await openBudgets(page)
+    await button(page, /会员门店餐具更换/).click()
+  }
+  await changeBoth('项目名称', '门店餐具更换', '项目概况', '分两批换新。')
+  for (const page of [one, other]) await openItem(page, '骨瓷餐具')
+  await changeBoth('数量', '2000', '单价', '90')
+  await expect(figure(other, '预算金额')).toHaveText('180000')
 })
 
 test('what changes on the lowest level shows on every level above', async ({ signedIn }) => {

@@ -108,7 +108,7 @@ test('each tab keeps its own pages, and no entry shows twice', async ({ signedIn
     await front(page).getByRole('tab', { name: '职场推荐' }).click()
     await toEnd('.course', 13)
     await front(page).getByRole('tab', { name: '圈子' }).click()
-    await toEnd('.circle-post', 4)
+    await toEnd('.circle-post', 5)
     await front(page).getByRole('tab', { name: '同事动态' }).click()
   }
 })

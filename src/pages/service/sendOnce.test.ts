@@ -51,3 +51,17 @@ test('what the list holds once more has arrived; what was changed since is sent 
   await send({ title: '月报', text: '改过' })
   expect(stored).toHaveLength(4)
 })
+
+test('what stood in a searched list before does not pass for what never arrived', async () => {
+  let name = ''
+  const send = useListedOnce({
+    send: async () => {
+      throw new Refusal('网络错误')
+    },
+    read: async () => ['年度合同'].filter((row) => row === name),
+    searched: true,
+    same: (row, typed: string) => row === typed,
+  })
+  name = '年度合同'
+  await expect(send(name)).rejects.toThrow('网络错误')
+})

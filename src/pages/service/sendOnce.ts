@@ -30,17 +30,20 @@ export function useListedOnce<What, Row>({
   send,
   read,
   shown,
+  searched,
   same,
 }: {
   send: (what: What) => Promise<unknown>
-  /** Reads the list: at once too, unless `shown` tells what it holds before the first try. */
+  /** Reads the list: at once too, unless one of the next two is there. */
   read: () => Promise<Rows<Row>>
-  /** The list that the page shows already, or one that is searched for what has been typed. */
-  shown?: () => Rows<Row> | Promise<Rows<Row>>
+  /** The list that the page shows already. */
+  shown?: () => Rows<Row>
+  /** `read` searches for what has been typed, so that it can only be asked before the first try. */
+  searched?: true
   same: (row: Row, what: What) => boolean
 }): (what: What) => Promise<void> {
   const sendOnce = useSendOnce()
-  const earlier = shown ? undefined : read().catch(() => 'unknown' as const)
+  const earlier = shown || searched ? undefined : read().catch(() => 'unknown' as const)
   let tried: { text: string; before: number } | undefined
 
   return async (what) => {
@@ -48,7 +51,7 @@ export function useListedOnce<What, Row>({
     const text = JSON.stringify(what)
     if (tried?.text !== text) {
       // The last try may stand in the list by now, and must not pass for this one.
-      const rows = tried ? await read() : await (shown ? shown() : earlier)
+      const rows = tried || searched ? await read() : await (shown ? shown() : earlier)
       tried = { text, before: rows === 'unknown' ? Infinity : count(rows) }
     }
     const { before } = tried

@@ -1,5 +1,6 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { sameId } from '@/pages/service/people'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
 import type {
   BudgetItem,
@@ -91,9 +92,14 @@ export async function settlements(id: Id) {
   const { projecRealList, payMoneyAll, noPayMoneyAll } = (await ask('projectRealllist', { id }))?.projectDetial ?? {}
   return { rows: projecRealList ?? [], paid: payMoneyAll, unpaid: noPayMoneyAll }
 }
+export async function settlement(item: Id, id: Id): Promise<Settlement> {
+  const found = (await settlements(item)).rows.find((row) => sameId(row.id, id))
+  if (!found) throw new Refusal('该结算记录已删除')
+  return found
+}
 export const addSettlement = (projectbudgetId: Id, fields: SettlementFields) =>
   ask('projectBudgetReallAdd', { ...fields, projectbudgetId }, { accept: onlyZero, refused: '立项失败' })
-export const changeSettlement = ({ id }: Settlement, fields: SettlementFields) =>
+export const changeSettlement = (id: Id, fields: SettlementFields) =>
   ask('projectBudgetReallUpdate', { ...fields, id, deletd: 0 })
 export const removeSettlement = (id: Id) =>
   ask('projectBudgetReallUpdate', { projectName: '', proectMoney: '', payMoney: '', noPayMoney: '', id, deletd: 1 })

@@ -38,7 +38,7 @@ export function useBoardForm<
   const publish = useListedOnce({
     send: (fields: Fields) => options.save(fields),
     read: async () => (await options.find(form.name)).rows,
-    shown: () => [],
+    searched: true,
     same: (row, fields) =>
       sameId(row.creId, currentUser().user_id) && names.every((name) => (row[name] || '') === (fields[name] as string)),
   })

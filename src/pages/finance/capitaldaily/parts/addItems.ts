@@ -12,11 +12,10 @@ interface DayItems {
 /** Adds items to a day, once each: those whose answer got lost stand in the day's list. */
 export function useItemAdder({ flag }: FlowKind): (sent: DayItems) => Promise<void> {
   let day = ''
-  const read = () => api.items(day, flag)
   const add = useListedOnce({
     send: ({ time, items }: DayItems) => api.addItems(time, flag, items),
-    read,
-    shown: read,
+    read: () => api.items(day, flag),
+    searched: true,
     same: (row, { items: [first] }) =>
       Number(row.money) === Number(first!.money) && row.name === joinedNames([first!.name]),
   })
