@@ -179,9 +179,10 @@ test('a conversation: the menu answers, what the account writes appears, a faile
   await button(page, '发送').click()
   await expect(page.getByText('发送失败，请重试')).toBeVisible()
   await expect(field).toHaveValue('FCA 怎么报价？')
-  await button(page, '发送').click()
+  await button(page, '发送').dblclick()
   await expect(log).toContainText('您的留言已收到')
   await expect(log.getByText('FCA 怎么报价？')).toHaveCount(1)
+  await expect(button(page, '相册')).toHaveCount(0)
 
   await server.desk('officialMessage', { account: '2', phone: phones.staff, text: '另一个公众号' })
   await server.desk('officialMessage', { account: '1', phone: phones.staff, text: 'FCA 加指定地点即可。' })
