@@ -23,7 +23,7 @@ menuEntry('assets', {
   rights: { [manageAssets]: ['admin', 'leader'] },
 })
 
-type Asset = AssetFields & { comId: number; assertPhoto: string; creId: number; creTime: string }
+type Asset = AssetFields & { comId: number; creId: number; creTime: string }
 const assets = records<Asset>('fixedAssets')
 
 const named = (id: string) => assets.get(id) ?? refuse('该资产不存在')

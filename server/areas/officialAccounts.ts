@@ -104,7 +104,9 @@ officialEndpoint('getHomeSearch', (call) => {
   if (!text) return { getHomeSearchModels: [] }
   const holds = (...texts: string[]) => texts.some((one) => one.toLowerCase().includes(text))
   const foundAccounts = accounts.where(({ nickname, introduce }) => holds(nickname, introduce))
-  const foundArticles = newestFirst(articles.where(({ title, introduce }) => holds(title, introduce)))
+  const foundArticles = newestFirst(
+    articles.where(({ title, introduce, accountId }) => holds(title, introduce, accountOf(accountId).nickname)),
+  )
   return {
     getHomeSearchModels: [
       ...foundAccounts.map((account) => ({ ...accountEntry(account, call), articleModel: null })),

@@ -40,6 +40,27 @@ test('an asset is registered, filed, changed and deleted', async ({ signedIn, se
   await expect(record(page, '备用投影幕布')).toHaveCount(0)
 })
 
+test("two people who change an asset keep each other's changes", async ({ signedIn }) => {
+  const phone = [await signedIn(phones.admin), await signedIn(phones.leader)] as const
+  const changes = [
+    ['存放地点', '无锡中转仓'],
+    ['资产状态', '已借出'],
+  ] as const
+  for (const page of phone) {
+    await page.goto(`${area}/assets_home`)
+    await record(page, '手动液压搬运车').click()
+    await button(page, '选项').click()
+    await page.getByRole('menuitem', { name: '修 改' }).click()
+    await expect(front(page).getByLabel('存放地点')).toHaveValue('苏州一号仓')
+  }
+  for (const [index, [label, value]] of changes.entries()) {
+    await front(phone[index]!).getByLabel(label).fill(value)
+    await button(phone[index]!, '完成').click()
+    await expect(fact(phone[index]!, label)).toContainText(value)
+  }
+  await expect(fact(phone[1], '存放地点')).toContainText('无锡中转仓')
+})
+
 test('without the right, assets are only read', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
   await page.goto(`${area}/assets_home`)

@@ -25,7 +25,7 @@ test('who never wrote a profile asks for help by name, in one circle alone', asy
   const page = await signedIn(phones.staff)
   await page.evaluate(() => (location.hash = '#/pages/quanzih5/zuzhi'))
   for (const name of ['长三角贸易人', '设计师下午茶']) {
-    const row = front(page).locator('.circle').filter({ hasText: name })
+    const row = front(page).locator('.van-cell').filter({ hasText: name })
     await row.getByRole('button', { name: '+加入' }).click()
     await expect(row.getByRole('button')).toHaveCount(0)
   }

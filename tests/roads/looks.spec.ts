@@ -70,7 +70,9 @@ const cut = () => {
     const own = words.currentNode.parentElement!
     // What scrolls or is swiped in may lie outside.
     const edge = own.closest<HTMLElement>('.van-picker, .van-swipe, .van-swipe-cell') ? null : clipping(own)
-    if (!edge || !text.width || !own.checkVisibility({ visibilityProperty: true })) continue
+    // What the browser skips out of sight has the size that it had before.
+    const visible = own.checkVisibility({ visibilityProperty: true, contentVisibilityAuto: true })
+    if (!edge || !text.width || !visible) continue
     const box = edge.getBoundingClientRect()
     const { textOverflow, webkitLineClamp } = getComputedStyle(edge)
     const below = text.bottom - box.bottom > 4 && webkitLineClamp === 'none'

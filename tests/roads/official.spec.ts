@@ -75,6 +75,17 @@ test('each open vote sends its own choice; where the article still stood open, a
   await expect(late.getByRole('radio', { checked: true })).toHaveText('半小时以内')
 })
 
+test('an article can be closed to likes, and to comments', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  await visit(page, 'article_detail?id=6')
+  await button(page, '点赞 204').first().click()
+  await expect(page.getByText('该文章禁止点赞')).toBeVisible()
+  await expect(button(page, '点赞 204')).toHaveCount(2)
+  await visit(page, 'article_detail?id=7')
+  await expect(button(page, '点赞 120')).toBeVisible()
+  await expect(front(page).getByPlaceholder('发布评论')).toHaveCount(0)
+})
+
 test('the link of an article carries the whole name of its account', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
@@ -168,9 +179,10 @@ test('a conversation: the menu answers, what the account writes appears, a faile
   await button(page, '发送').click()
   await expect(page.getByText('发送失败，请重试')).toBeVisible()
   await expect(field).toHaveValue('FCA 怎么报价？')
-  await button(page, '发送').click()
+  await button(page, '发送').dblclick()
   await expect(log).toContainText('您的留言已收到')
   await expect(log.getByText('FCA 怎么报价？')).toHaveCount(1)
+  await expect(button(page, '相册')).toHaveCount(0)
 
   await server.desk('officialMessage', { account: '2', phone: phones.staff, text: '另一个公众号' })
   await server.desk('officialMessage', { account: '1', phone: phones.staff, text: 'FCA 加指定地点即可。' })
@@ -181,12 +193,18 @@ test('a conversation: the menu answers, what the account writes appears, a faile
 test('the message tab marks new articles until they have been looked at', async ({ signedIn, server }) => {
   const page = await signedIn(phones.admin)
   const category = front(page).getByRole('button', { name: /公众号/ })
+  const dot = category.locator('.picture > i')
   await expect(category).toContainText(meeting)
+  await expect(dot).toBeVisible()
   await category.click()
   await route(page, 'public_newsList')
   await page.goBack()
+  await expect(dot).toHaveCount(0)
+  // Articles carry their time in whole seconds.
+  await page.waitForTimeout(1000)
   await server.desk('officialArticle', { account: '2', title: '年底盘点怎么排班', text: '先排人，再排货。' })
   await tab(page, '通讯录').click()
   await tab(page, '消息').click()
   await expect(category).toContainText('年底盘点怎么排班')
+  await expect(dot).toBeVisible()
 })

@@ -116,7 +116,7 @@ test('goods come in, go out on two phones, and no more than there is', async ({ 
   await expectStock(page, '展会临时仓', '易拉宝', '3')
 })
 
-test('a voided document gives back what it took, once', async ({ signedIn }) => {
+test('a voided document gives back what it took, once', async ({ signedIn, server }) => {
   const page = await signedIn(phones.staff)
   await page.goto(`${area}/stock_singleallchu`)
   const num = (await front(page).locator('.list-row b').first().textContent())!
@@ -127,6 +127,7 @@ test('a voided document gives back what it took, once', async ({ signedIn }) => 
     await record(phone, num).click()
     await button(phone, '作废').click()
   }
+  await server.desk('fault', { request: 'deleteStockProject', fate: 'unheard', times: '1' })
   await button(page, '确认').click()
   await expect(page.getByText('操作成功')).toBeVisible()
   await expect(record(page, num)).toHaveCount(0)

@@ -4,7 +4,7 @@ import { clearStore, readStore, writeStore } from '@/platform/store'
 import { getUserStorageSync, type ServerUserRecord, setUserStorage, upDateUserStorage } from './currentUser'
 import { daysBefore, formatDate } from './dates'
 import { getOfficialUrl, getUrl } from './endpoints'
-import { judge, notError, Refusal } from './request'
+import { askOfficial, judge, notError, Refusal, saysDone } from './request'
 import { officialIp } from './service'
 import { objectName } from './upload'
 
@@ -80,6 +80,23 @@ it('judges which answers are refused, and with which text', () => {
   expect(text(200, '<html>', { accept: notError })).toBe('网络错误')
   expect(text(200, 'SUCCESS', { accept: notError })).toBe('accepted')
   for (const body of [{ ret: 0 }, { ret: '2' }, { rows: [] }, [], '', null]) expect(text(200, body)).toBe('accepted')
+})
+
+it('an official-account answer may leave out its code, but for what must say that it is done', async () => {
+  const data = { rongYunId: 'a' }
+  const answers: [body: unknown, read: unknown, done: unknown][] = [
+    [{ code: '200', data }, data, data],
+    [{ data }, data, '网络错误'],
+    [{ code: 500, msg: '已关闭' }, '已关闭', '已关闭'],
+    [null, undefined, '网络错误'],
+  ]
+  for (const [body, read, done] of answers) {
+    vi.stubGlobal('fetch', async () => new Response(JSON.stringify(body)))
+    const ask = (options = {}) =>
+      askOfficial('getRongToken', { accountId: 1 }, options).catch(({ message }: Refusal) => message)
+    expect([await ask(), await ask({ accept: saysDone })]).toEqual([read, done])
+  }
+  vi.unstubAllGlobals()
 })
 
 it('names every stored file differently, in names that break no list and no address', () => {

@@ -4,6 +4,12 @@ export function written(value: unknown): string {
   return ['请选择', '请输入', 'undefined', 'null'].includes(text) ? '' : text
 }
 
+/** What a stored record has in the fields of a form. */
+export const writtenFields = <Form extends object>(form: Form, record: { [Field in keyof Form]?: unknown }) =>
+  Object.fromEntries(Object.keys(form).map((field) => [field, written(record[field as keyof Form])])) as {
+    [Field in keyof Form]: string
+  }
+
 /** Whether a text stands better below its label than beside it. */
 export const isLong = (text: string): boolean => text.length > 36 || text.split('\n').length > 2
 

@@ -26,15 +26,12 @@ export async function asset(assetId: Id) {
   return found
 }
 
-const written = (fields: AssetFields, assertPhoto: readonly string[]) => {
+const written = (fields: AssetFields) => {
   const { com_Id: comid, user_id: creId } = currentUser()
-  return { ...fields, assertPhoto, comid, creId, creTime: today(), assertsSNum: '' } as const
+  return { ...fields, comid, creId, creTime: today(), assertsSNum: '' } as const
 }
 
-/** Adds an asset, or changes the one with this id. */
-export const saveAsset = (receivableId: Id | undefined, fields: AssetFields, photos: readonly string[]) =>
-  receivableId === undefined
-    ? request('assetSave', written(fields, photos))
-    : request('AssetreceivableUpdate', { ...written(fields, photos), updateFlag: 0, receivableId })
-export const removeAsset = (receivableId: Id, fields: AssetFields, photos: readonly string[]) =>
-  request('AssetreceivableUpdate', { ...written(fields, photos), updateFlag: 1, receivableId })
+export const addAsset = (fields: AssetFields) => request('assetSave', written(fields))
+/** Changes an asset, or deletes it. */
+export const changeAsset = (receivableId: Id, fields: AssetFields, updateFlag: 0 | 1 = 0) =>
+  request('AssetreceivableUpdate', { ...written(fields), updateFlag, receivableId })

@@ -18,20 +18,15 @@ export interface AssetFields {
   assertUseTime: string
   /** How the company came by it. */
   assertPointWay: string
+  /** Paths of pictures on the admin server, joined by ",". */
+  assertPhoto: string
   assertRemark: string
   assertState: string
 }
-/** `assertPhoto`: paths of pictures on the admin server, joined by ",". */
-export type AssetRecord = AssetFields & { id: Id; assertPhoto: string | undefined }
+export type AssetRecord = AssetFields & { id: Id }
 export type AssetRow = Pick<AssetRecord, 'id' | 'assertsName' | 'assertAddr' | 'assertRemark' | 'assertState'>
 
-type Written = AssetFields & {
-  assertPhoto: readonly string[]
-  comid: Id
-  creId: Id
-  creTime: string
-  assertsSNum: ''
-}
+type Written = AssetFields & { comid: Id; creId: Id; creTime: string; assertsSNum: '' }
 
 declare module '@/pages/service/endpoints' {
   interface Endpoints {

@@ -1,8 +1,15 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import type { Id } from '@/pages/service/people'
+import { type Id, sameId } from '@/pages/service/people'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
-import type { CommodityFields, DocumentFilters, StockDocumentLine, StockFlag, StockFormState } from './types'
+import type {
+  CommodityFields,
+  DocumentFilters,
+  StockDocumentDetail,
+  StockDocumentLine,
+  StockFlag,
+  StockFormState,
+} from './types'
 
 const company = () => currentUser().com_Id
 const words = {
@@ -92,6 +99,12 @@ export function voidDocument(stoceNoteId: Id, flag: StockFlag, stockId: Id, line
     },
     { accept: onlyZero, refused: '操作失败' },
   )
+}
+
+/** Whether a document stands among the voided ones. */
+export async function isVoided(id: Id, flag: StockFlag, { stockId = '', stockTime = '' }: StockDocumentDetail) {
+  const filters = { creTime: stockTime.slice(0, 10), stockId, stockUserId: '', manageId: '' }
+  return Boolean((await documents(0, flag, 1, filters)).rows?.some((row) => sameId(row.id, id)))
 }
 
 const gone = (message: string): never => {
