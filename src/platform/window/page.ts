@@ -141,6 +141,8 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     answer: alive((result) => {
       page.answer?.(result)
       void window.back()
+      // The second tap of the finger that chose would land on the form below.
+      window.rest()
     }),
     toast: (icon, title, duration, mask = false) => {
       // A page that lies below others or has closed has nothing to say any more, except how the user's action ended.
