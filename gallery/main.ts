@@ -21,7 +21,8 @@ const own: RouteRecord[] = Object.keys(pages).map((path) => ({
   title: path.split('/').at(-1)!,
   tab: path === home,
 }))
-const load: PageLoader = (path) => pages[path] ?? (() => import('@/app/NotBuilt.vue'))
+/** The app's own pages have their titles here, and no content. */
+const load: PageLoader = (path) => pages[path] ?? (() => import('./Elsewhere.vue'))
 
 await openStore()
 await signInForPickers()

@@ -118,7 +118,8 @@ endpoint('stockProjectListN', (call) => {
 function named(id: string): { article: Stored<Article>; holding: Stored<Holding> | undefined } {
   const holding = holdings.get(id)
   const article = articles.get(holding?.articleId ?? id)
-  return article && !article.gone ? { article, holding } : refuse('该商品不存在')
+  if (!article) return refuse('该商品不存在')
+  return article.gone ? refuse(`${article.projectName}已删除`) : { article, holding }
 }
 
 endpoint('stockProjectDetial', (call) => {

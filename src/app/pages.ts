@@ -8,10 +8,10 @@ const first = import.meta.glob<{ default: never }>([
   '../pages/personal/user_info.vue',
 ])
 
-/** Finds a page where its route says; one page answers for all that aren't built yet. */
+/** Finds a page where its route says. */
 export const loadPage: PageLoader = (path) =>
   first[`../${path}.vue`] ??
   (async () => {
     const { pages } = await import('./pageTable')
-    return (pages[`../${path}.vue`] ?? (() => import('./NotBuilt.vue')))()
+    return pages[`../${path}.vue`]!()
   })

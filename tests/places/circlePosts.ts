@@ -20,6 +20,7 @@ export default {
   opened: [
     { ...help, taps: ['选项'] },
     { route: `${area}/huodong`, taps: ['所有分类'] },
+    { route: `${area}/addhuodong`, taps: ['活动分类'] },
     { route: `${area}/addzixun`, taps: ['资讯分类', '添加分类'] },
   ],
 } satisfies AreaPlaces

@@ -116,7 +116,7 @@ test('a post from past the editor runs nothing, and a refused comment stays in i
   expect(await page.evaluate(() => 'hurt' in window)).toBe(false)
 
   await server.desk('fault', { request: 'addallkindDiscuss', fate: 'refuse', text: '评论已关闭', times: '1' })
-  const field = front(page).getByPlaceholder('发评论')
+  const field = front(page).getByLabel('发评论')
   await field.fill('谢谢分享')
   await button(page, '发送').click()
   await expect(page.getByText('评论已关闭')).toBeVisible()
@@ -158,7 +158,7 @@ test('an album takes twenty pictures, and is found among one’s own', async ({ 
   await choose(page, '相册分类', '活动照片')
   await button(page, '提交').click()
   await expect(front(page).locator('.circle-post')).toHaveCount(2)
-  await front(page).getByPlaceholder('搜索相册标题').fill('新仓')
+  await front(page).getByPlaceholder('搜索活动标题').fill('新仓')
   await expect(front(page).locator('.circle-post')).toHaveCount(1)
   await post(page, '新仓开业').click()
   await expect(front(page).locator('.van-swipe-item')).toHaveCount(20)

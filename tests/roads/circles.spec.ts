@@ -109,6 +109,7 @@ test('a restricted phone number shows once the cards were exchanged', async ({ s
   await page.goBack()
 
   await button(page, '+交换名片').click()
+  await expect(front(page).getByLabel('问候语')).toBeFocused()
   await server.desk('fault', { request: 'changeUser', fate: 'refuse', text: '对方暂不接受', times: '1' })
   await button(page, '提交请求').click()
   await expect(page.getByText('对方暂不接受')).toBeVisible()

@@ -4,8 +4,6 @@ import { expect, front, phones, tab, test } from '../road'
 
 const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
 const field = (page: Page, label: string) => front(page).getByLabel(label, { exact: true })
-/** A field without a label is named by what it prompts. */
-const cell = (page: Page, name: string) => front(page).getByRole('textbox', { name, exact: true })
 const figure = (page: Page, label: string) => front(page).locator('.tile').filter({ hasText: label }).locator('b')
 const line = (page: Page, text: string | RegExp) => front(page).getByRole('row').filter({ hasText: text })
 
@@ -15,7 +13,7 @@ async function open(page: Page, area: '应收应付' | '资金日报'): Promise<
 }
 
 async function tapSuppliers(page: Page, ...names: string[]): Promise<void> {
-  await front(page).getByText('供应商', { exact: true }).click()
+  await front(page).getByText('请选择供应商', { exact: true }).click()
   for (const name of names) {
     await front(page).getByRole('searchbox').fill(name)
     await front(page).getByRole('checkbox', { name }).click()
@@ -41,19 +39,19 @@ test("a project's receivables keep every line through both pickers, refusals and
   await field(page, '已收金额').last().fill('20')
   await button(page, '完成').click()
   await expect(page.getByText('请选择项目', { exact: true })).toBeVisible()
-  await front(page).getByText('项目', { exact: true }).click()
+  await front(page).getByText('选择项目', { exact: true }).click()
   await front(page).getByText('春季展会').click()
   await tapSuppliers(page, '无锡钢立', '南通锦棉')
   for (const [index, [name, price]] of [
     ['管,3|寸', '5'],
     ['浴袍', '7'],
   ].entries()) {
-    await cell(page, '商品名称').nth(index).fill(name!)
-    await cell(page, '应付价格').nth(index).fill(price!)
+    await field(page, '商品名称').nth(index).fill(name!)
+    await field(page, '应付价格').nth(index).fill(price!)
   }
   await tapSuppliers(page, '南通锦棉', '宁波海曙')
-  await expect(cell(page, '商品名称')).toHaveCount(2)
-  await expect(cell(page, '商品名称').first()).toHaveValue('管,3|寸')
+  await expect(field(page, '商品名称')).toHaveCount(2)
+  await expect(field(page, '商品名称').first()).toHaveValue('管,3|寸')
   await expect(field(page, '已收金额').last()).toHaveValue('20')
 
   await server.desk('fault', { request: 'receivableSave', fate: 'refuse', text: '本月已结账', times: '1' })
@@ -84,6 +82,30 @@ test("a project's receivables keep every line through both pickers, refusals and
   await button(page, '确定').click()
   await expect(front(page).getByText('没有找到项目')).toBeVisible()
   expect(await totals()).toEqual([receivable, payable])
+})
+
+test('a record whose answer gets lost is stored once, also among many of its project', async ({ signedIn, server }) => {
+  const page = await signedIn(phones.admin)
+  const area = '/admin/sys/appReceivable'
+  const { result } = await (await page.request.get(`${area}/receivableDetial?receivableId=5`)).json()
+  const [{ projectName: project, projectNameV: name }] = result.receivableDetial
+  const stored = async () => {
+    const answer = await page.request.get(`${area}/receivableList`, {
+      params: { comid: 100001, condition: name, pageNum: 1 },
+    })
+    return (await answer.json()).result.receiveList.length
+  }
+  for (let count = 0; count < 10; count++)
+    await page.request.get(`${area}/receivableSave`, { params: { projectName: project, creId: 1 } })
+  expect(await stored()).toBe(1)
+
+  await page.goto('/#/pages/finance/CollectionPay/AddNewCollection')
+  await front(page).getByText('选择项目', { exact: true }).click()
+  await front(page).getByText(name).click()
+  await server.desk('fault', { request: 'receivableSave', fate: 'unheard', times: '1' })
+  await button(page, '完成').click()
+  await expect(page.getByText('添加成功')).toBeVisible()
+  expect(await stored()).toBe(2)
 })
 
 test("two who change the same record or day keep each other's changes", async ({ signedIn }) => {
@@ -122,7 +144,7 @@ test('accounts are filed once a day, each beside its own balance of the day befo
   await button(page, '设置').click()
   await button(page, '新增').click()
   await page.getByRole('menuitem', { name: '添加现金流' }).click()
-  await field(page, '账户名称').fill('展会备用金')
+  await field(page, '名称').fill('展会备用金')
   await server.desk('fault', { request: 'saveBlank', fate: 'unheard', times: '1' })
   await button(page, '确定').click()
   await expect(account('展会备用金')).toHaveCount(1)
@@ -166,8 +188,8 @@ test('an item that is added or deleted leaves what was typed in the others', asy
     .getByRole('row')
     .filter({ hasText: /^(纸箱|胶带|托盘|打包带)/ })
   const fill = async (index: number, name: string, money: string) => {
-    await cell(page, '支出项目').nth(index).fill(name)
-    await cell(page, '金额(元)').nth(index).fill(money)
+    await field(page, '支出项目').nth(index).fill(name)
+    await field(page, '金额(元)').nth(index).fill(money)
   }
   await open(page, '资金日报')
   await button(page, '新增').click()
@@ -183,16 +205,17 @@ test('an item that is added or deleted leaves what was typed in the others', asy
   await expect(items).toHaveText(['纸箱10.5', '胶带，宽20.5', '托盘7'])
 
   await button(page, '修改').click()
-  await expect(cell(page, '支出项目').last()).toHaveValue('托盘')
-  const last = await cell(page, '支出项目').count()
+  await expect(field(page, '支出项目').last()).toHaveValue('托盘')
+  const last = await field(page, '支出项目').count()
   await fill(last - 3, '纸箱', '11')
   await button(page, `删除第${last}条支出项目`).click()
-  await expect(cell(page, '支出项目')).toHaveCount(last - 1)
+  await expect(field(page, '支出项目')).toHaveCount(last - 1)
   await button(page, '添加支出项目').click()
-  await field(page, '支出项目').fill('打包带')
-  await field(page, '金额(元)').fill('3')
-  await button(page, '确定').click()
-  await expect(cell(page, '支出项目').last()).toHaveValue('打包带')
+  const sheet = page.getByRole('dialog')
+  await sheet.getByLabel('支出项目').fill('打包带')
+  await sheet.getByLabel('金额(元)').fill('3')
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(field(page, '支出项目').nth(last - 1)).toHaveValue('打包带')
   await server.desk('fault', { request: 'updateInOutMoney', fate: 'refuse', text: '本月已结账', times: '1' })
   await button(page, '完成').click()
   await expect(page.getByText('本月已结账')).toBeVisible()

@@ -47,7 +47,7 @@ async function expectStock(page: Page, warehouse: string, name: string, quantity
   await expect(record(page, name)).toContainText(quantity)
 }
 
-test('goods come in, go out on two phones, and no more than there is', async ({ signedIn, server }) => {
+test('goods come in once, to a warehouse and of a kind that are new', async ({ signedIn, server }) => {
   const page = await signedIn(phones.staff)
 
   // A new warehouse and a new commodity, both made on the way.
@@ -87,33 +87,34 @@ test('goods come in, go out on two phones, and no more than there is', async ({ 
   await front(page).locator('.list-row').click()
   await expect(front(page).getByText('金额小计(元)：30.4')).toBeVisible()
   await expectStock(page, '展会临时仓', '易拉宝', '10')
+})
 
-  // Two phones want seven of the ten.
-  const other = await signedIn(phones.leader)
+test('two phones want the same goods, and no more go out than there are', async ({ signedIn }) => {
+  const [page, other] = [await signedIn(phones.staff), await signedIn(phones.leader)]
   for (const phone of [page, other]) {
-    await fillIn(phone, '出库', '展会临时仓')
-    await take(phone, '易拉宝', '7')
+    await fillIn(phone, '出库', '苏州一号仓')
+    await take(phone, '骨瓷餐盘', '500')
     await button(phone, '确定').click()
   }
   await button(other, '提交').click()
   await expect(other.getByText('出库成功')).toBeVisible()
   await field(page, '说明').getByRole('textbox').fill('第二天补货')
   await button(page, '提交').click()
-  await expect(page.getByText('易拉宝,双面库存不足，现有3')).toBeVisible()
+  await expect(page.getByText('骨瓷餐盘库存不足，现有250')).toBeVisible()
   await expect(field(page, '说明').getByRole('textbox')).toHaveValue('第二天补货')
 
   // What there is now shows in the picker, which takes no more.
   await field(page, '出库商品').click()
-  await take(page, '易拉宝', '7')
-  await expect(record(page, '易拉宝').getByRole('textbox')).toHaveValue('3')
+  await take(page, '骨瓷餐盘', '500')
+  await expect(record(page, '骨瓷餐盘').getByRole('textbox')).toHaveValue('250')
 
   // The goods are gone: the way they came in can't be taken back.
   await page.goto(`${area}/stock_singleall`)
-  await record(page, '展会临时仓').click()
+  await record(page, '吴桐').filter({ hasText: '丁磊' }).click()
   await button(page, '作废').click()
   await button(page, '确认').click()
-  await expect(page.getByText('易拉宝,双面库存不足，现有3')).toBeVisible()
-  await expectStock(page, '展会临时仓', '易拉宝', '3')
+  await expect(page.getByText('骨瓷餐盘库存不足，现有250')).toBeVisible()
+  await expectStock(page, '苏州一号仓', '骨瓷餐盘', '250')
 })
 
 test('a voided document gives back what it took, once', async ({ signedIn, server }) => {

@@ -97,7 +97,8 @@ test('a choice returns to the page that asked; going back returns none', async (
   await open(page)
   await tap(page, '选择')
   await front(page).getByLabel('文字').fill('选中')
-  await tap(page, '交回文字')
+  // The second tap doesn't reach the same button of the page below.
+  await front(page).getByRole('button', { name: '交回文字' }).dblclick()
   await expect(front(page).locator('[data-name=answer]')).toHaveText('选中')
   await tap(page, '选择')
   await page.goBack()

@@ -37,6 +37,23 @@ test('nobody is held for long: who has left hears how it ended', async ({ signed
   await expect(page.getByText('提问与反馈：反馈已关闭')).toBeVisible()
 })
 
+test('what was opened while a form is saved stays, and the finished form is gone from below it', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.staff)
+  await page.goto('/#/pages/quanzih5/addcompany')
+  await front(page).getByLabel('企业名称').fill('青石印刷')
+  await server.desk('fault', { request: 'addBusiness', fate: 'late', seconds: '2', times: '1' })
+  await submit(page).click()
+  await page.goto('/#/pages/personal/about')
+  await expect(page.getByText('添加企业：创建成功！')).toBeVisible()
+  await page.waitForTimeout(600)
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/personal/about')
+  await page.goBack()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+})
+
 for (const seconds of ['', '1']) {
   test(`a double tap writes once, with a ${seconds ? 'slow' : 'fast'} answer`, async ({ signedIn, server }) => {
     const page = await signedIn(phones.staff)

@@ -62,8 +62,11 @@ const networkError = '网络错误'
 /** The `accept` of operations whose only success is `ret` 0. */
 export const onlyZero = (body: { ret?: unknown }): boolean => String(body.ret) === '0'
 
+/** What a server on the way has sent instead of the answer, such as a hotel's sign-in. */
+const isWebPage = (body: unknown): boolean => typeof body === 'string' && /^\s*</.test(body)
+
 /** The `accept` of operations that answer a plain word, "ERROR" for a refusal; a web page is no such word. */
-export const notError = (body: unknown): boolean => typeof body === 'object' || !/^(ERROR$|\s*<)/.test(String(body))
+export const notError = (body: unknown): boolean => body !== 'ERROR' && !isWebPage(body)
 
 /** Parameters may be left out where an operation needs none. */
 type Arguments<Values> =
@@ -160,6 +163,7 @@ export function judge(status: number, body: unknown, options: RequestOptions = {
   const { ret, msg, message } = Object(body) as { ret?: unknown; msg?: unknown; message?: unknown }
   const accepted = options.accept ? options.accept(body as never) : typeof body === 'object'
   const refused = String(ret) === '-1' || !accepted
-  if (refused) throw new Refusal(String(msg || message || options.refused || networkError), status, body)
+  const text = msg || message || (!isWebPage(body) && options.refused) || networkError
+  if (refused) throw new Refusal(String(text), status, body)
   if (typeof ret === 'string') (body as Envelope).ret = Number(ret)
 }

@@ -77,7 +77,7 @@ it('judges which answers are refused, and with which text', () => {
     '太频繁',
   )
   expect(text(200, 'ERROR', { accept: notError, refused: '设置失败' })).toBe('设置失败')
-  expect(text(200, '<html>', { accept: notError })).toBe('网络错误')
+  expect(text(200, '<html>', { accept: notError, refused: '已经添加' })).toBe('网络错误')
   expect(text(200, 'SUCCESS', { accept: notError })).toBe('accepted')
   for (const body of [{ ret: 0 }, { ret: '2' }, { rows: [] }, [], '', null]) expect(text(200, body)).toBe('accepted')
 })

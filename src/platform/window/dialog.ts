@@ -5,7 +5,8 @@ const reachable = 'button, input, textarea, select, a[href], [tabindex]:not([tab
 
 /**
  * What a popup is bound to (`v-bind`), so that screen readers and keys find a dialog: it has a name, the focus comes
- * into it, stays there while it is open, and returns to where it came from.
+ * into it, stays there while it is open, and returns to where it came from. A field with `autofocus` takes the keyboard
+ * each time it opens.
  */
 export function useDialog(show: Readonly<Ref<boolean>>, name: () => string | undefined) {
   const id = useId()
@@ -20,7 +21,9 @@ export function useDialog(show: Readonly<Ref<boolean>>, name: () => string | und
     // Vant's dialogs hand on few keys only.
     dialog?.addEventListener('keydown', keepWithin)
     // A field of its own may have the focus already.
-    if (!dialog?.contains(document.activeElement)) dialog?.focus({ preventScroll: true })
+    if (dialog?.contains(document.activeElement)) return
+    const first = dialog?.querySelector<HTMLElement>('[autofocus]') ?? dialog
+    first?.focus({ preventScroll: true })
   }
 
   function leave(): void {

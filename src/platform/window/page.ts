@@ -126,8 +126,8 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     }),
     reLaunch: alive((route, values) => void window.relaunch(target(route, values))),
     switchTab: alive((route) => void window.showTabOf(target(route))),
-    navigateBack: alive((count) => void window.back(count)),
-    unwindTo: alive((route, values) => void window.unwind(target(route, values))),
+    navigateBack: alive((count) => void window.back(count, page)),
+    unwindTo: alive((route, values) => void window.unwind(target(route, values), page)),
     objection: () => [...page.objections].map((problem) => problem()).find(Boolean),
     choose: (route, values, handover) =>
       new Promise((resolve) => {
@@ -140,7 +140,9 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       }),
     answer: alive((result) => {
       page.answer?.(result)
-      void window.back()
+      void window.back(1, page)
+      // The second tap of the finger that chose would land on the form below.
+      window.rest()
     }),
     toast: (icon, title, duration, mask = false) => {
       // A page that lies below others or has closed has nothing to say any more, except how the user's action ended.

@@ -229,24 +229,31 @@ export function showTabOf(target: Target | undefined): Promise<boolean> {
   })
 }
 
-/** Closes the given number of pages. */
-export function back(count = 1): Promise<boolean> {
+/**
+ * Closes the given number of pages, from this one down. What has opened above it meanwhile stays: somebody may read a
+ * new message while the form below is still being saved.
+ */
+export function back(count = 1, from?: OpenPage): Promise<boolean> {
   return enqueue(() => {
     const pages = stack()
+    const end = endAt(pages, from)
     // Without tabs below (on the sign-in page) the lowest page stays.
-    const closable = view.tab.value ? pages.length : pages.length - 1
-    const closing = pages.slice(pages.length - Math.min(count, closable))
+    const closing = pages.slice(Math.max(view.tab.value ? 0 : 1, end - count), end)
     close(closing, 'leave')
     return closing.length > 0
   })
 }
 
-/** Closes the pages above the nearest open one of this route; without one, puts the route in the top page's place. */
-export function unwind(target: Target | undefined): Promise<boolean> {
+/** Where the pages up to this one end; all of them when it isn't among them. */
+const endAt = (pages: OpenPage[], from?: OpenPage) => (from && pages.indexOf(from) + 1) || pages.length
+
+/** Closes the pages from this one down to the nearest of a route; without one, puts the route in the top page's place. */
+export function unwind(target: Target | undefined, from?: OpenPage): Promise<boolean> {
   if (target?.record.tab) return showTabOf(target)
   const pages = stack()
-  const at = pages.findLastIndex((page) => page.route === target?.record)
-  return at >= 0 ? back(pages.length - 1 - at) : replace(target)
+  const end = endAt(pages, from)
+  const at = pages.slice(0, end).findLastIndex((page) => page.route === target?.record)
+  return at >= 0 ? back(end - 1 - at, from) : replace(target)
 }
 
 let leaveApp = () => address.leave()

@@ -2,6 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { written } from '@/pages/service/texts'
 import type {
   CommodityFields,
   DocumentFilters,
@@ -102,8 +103,9 @@ export function voidDocument(stoceNoteId: Id, flag: StockFlag, stockId: Id, line
 }
 
 /** Whether a document stands among the voided ones. */
-export async function isVoided(id: Id, flag: StockFlag, { stockId = '', stockTime = '' }: StockDocumentDetail) {
-  const filters = { creTime: stockTime.slice(0, 10), stockId, stockUserId: '', manageId: '' }
+export async function isVoided(id: Id, flag: StockFlag, head: StockDocumentDetail) {
+  const creTime = written(head.stockTime).slice(0, 10)
+  const filters = { creTime, stockId: head.stockId ?? '', stockUserId: '', manageId: '' }
   return Boolean((await documents(0, flag, 1, filters)).rows?.some((row) => sameId(row.id, id)))
 }
 

@@ -3,7 +3,7 @@ import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import { ask, Refusal, request } from '@/pages/service/request'
 import { lineLists, readReceivable } from './parts/lines'
-import type { Receivable } from './types'
+import type { Receivable, ReceivableRow } from './types'
 
 const receivablePage = pagedEndpoint('receivableList', {
   page: 'pageNum',
@@ -13,6 +13,16 @@ const receivablePage = pagedEndpoint('receivableList', {
 /** One page of the records whose project's name holds the searched text. */
 export const receivables = (index: number, condition: string) =>
   receivablePage(index, { condition, comid: currentUser().com_Id, userId: currentUser().user_id })
+
+/** All records of a project, however many pages they fill. */
+export async function receivablesOf(projectName: string): Promise<ReceivableRow[]> {
+  const found: ReceivableRow[] = []
+  for (let page = 0; ; page++) {
+    const { rows, pages } = await receivables(page, projectName)
+    found.push(...(rows ?? []).filter((row) => row.projectNameVal === projectName))
+    if (!rows?.length || page + 1 >= Number(pages)) return found
+  }
+}
 
 export async function receivable(receivableId: Id) {
   const found = readReceivable(await ask('receivableDetial', { receivableId }))

@@ -77,7 +77,7 @@ export function readReceivable(answer: StoredReceivable | undefined): Receivable
     invoices: invoicesIn(answer?.recevableinvoice0),
     suppliers: (answer?.receivableSupplierCommodity ?? []).map((supplier) => ({
       id: supplier.receivableSupplierId,
-      name: written(supplier.supplierName) || '未命名供应商',
+      name: written(supplier.supplierName),
       commodities: (supplier.receSupplierCommodity ?? []).map(({ commodityName, commodityPrivice }) => ({
         name: commodityName ?? '',
         price: commodityPrivice ?? '',

@@ -9,8 +9,10 @@ export interface KindOfPost {
   noun: string
   /** Title of their list in the circle. */
   title: string
-  /** What the search field of its lists asks for. */
+  /** What the search field of their list in the circle asks for. */
   search: string
+  /** The same for the list of one's own. */
+  searchOwn: string
   /** Its list is one of a circle's main pages. */
   carriesTabBar?: boolean
   form: {
@@ -29,9 +31,13 @@ export interface KindOfPost {
       fromToday?: boolean
     }[]
     mostPictures: number
+    /** Marks all but the description as expected, though none but title and category must be there. */
+    expectsAll?: boolean
   }
   /** What its page tells beside title, author, description and body. */
   facts: readonly { field: Field; label: string; icon: string }[]
+  /** The description stands above these facts. */
+  factsLast?: boolean
   /** Lists name the date and the region in place of the time and how often it was read. */
   namesRegion?: boolean
   /** It is all pictures: without a formatted body, and without a link to share. */
@@ -43,6 +49,7 @@ export const help: KindOfPost = {
   noun: '互助',
   title: '互动',
   search: '搜索标题',
+  searchOwn: '搜索姓名',
   carriesTabBar: true,
   form: {
     route: 'pages/quanzih5/fabu',
@@ -66,6 +73,7 @@ export const activity: KindOfPost = {
   noun: '活动',
   title: '活动',
   search: '搜索活动标题',
+  searchOwn: '搜索活动标题',
   carriesTabBar: true,
   form: {
     route: 'pages/quanzih5/addhuodong',
@@ -82,6 +90,7 @@ export const activity: KindOfPost = {
       { field: 'newAddr', label: '详细地址', input: 'place' },
     ],
     mostPictures: 9,
+    expectsAll: true,
   },
   facts: [
     { field: 'startTime', label: '活动日期', icon: 'calendar-o' },
@@ -99,6 +108,7 @@ export const news: KindOfPost = {
   noun: '资讯',
   title: '资讯',
   search: '搜索资讯标题',
+  searchOwn: '搜索资讯标题',
   form: {
     route: 'pages/quanzih5/addzixun',
     verb: '发布',
@@ -107,6 +117,7 @@ export const news: KindOfPost = {
     mostPictures: 9,
   },
   facts: [{ field: 'addr', label: '资讯地区', icon: 'location-o' }],
+  factsLast: true,
   namesRegion: true,
 }
 
@@ -115,6 +126,7 @@ export const album: KindOfPost = {
   noun: '相册',
   title: '相册',
   search: '搜索相册标题',
+  searchOwn: '搜索活动标题',
   form: {
     route: 'pages/quanzih5/addphoto',
     verb: '创建',
