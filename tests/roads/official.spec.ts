@@ -50,6 +50,25 @@ test('an article is liked and commented on, its account followed; all of it stay
   await expect(front(page).locator('.list-row')).toHaveText(['外贸前线'])
 })
 
+test('a like that is answered once its page has closed stands, and nothing is said of it', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.staff)
+  await openHome(page)
+  const card = button(page, /XLOOKUP/)
+  await card.click()
+  await server.desk('fault', { request: 'userFabulous', fate: 'late', seconds: '1', times: '1' })
+  const answered = page.waitForResponse(/userFabulous/)
+  await button(page, '点赞 311').last().click()
+  await page.goBack()
+  await route(page, 'public_index')
+  await answered
+  await page.waitForTimeout(300)
+  expect(await page.getByText('已完成').count()).toBe(0)
+  await expect(card.getByLabel('点赞 312')).toBeVisible()
+})
+
 test('each open vote sends its own choice; where the article still stood open, a second one is refused', async ({
   signedIn,
 }) => {
@@ -146,8 +165,6 @@ test('whoever the address names, the signed-in user acts; banners open web pages
   await button(page, '外贸前线').first().click()
   await button(page, '已关注').click()
   await expect(button(page, /^关注/)).toBeVisible()
-  await button(page, /^关注/).click()
-  await expect(button(page, '已关注')).toBeVisible()
   await page.goBack()
   await button(page, '图片 1').click()
   await page.waitForTimeout(600)

@@ -79,7 +79,7 @@ export interface PageHandle<Values> {
   later(work: () => void, milliseconds: number): () => void
   /**
    * Runs what the user has started, for `useAction`: the work tells whether it has succeeded. The page waits for a
-   * masked one, and who has left nevertheless hears on the page in front how it ended.
+   * masked one, and who has left nevertheless hears on the page in front how it ended; of others, only what failed.
    */
   act(work: () => Promise<boolean>): Promise<void>
 }
@@ -199,7 +199,8 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       try {
         if (!(await work())) return
         if (!page.alive && page.left) {
-          window.showToast({ icon: 'none', title: told(page, '已完成'), mask: false }, 2500)
+          // What needs no mask, such as a like, is nothing to tell of.
+          if (page.masked) window.showToast({ icon: 'none', title: told(page, '已完成'), mask: false }, 2500)
           window.showAgain()
         } else if (page.masked) window.rest()
       } finally {
