@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { ServerUserRecord } from '../../src/pages/service/currentUser.ts'
 import { endpoint, HttpStatus, ok, people, type Person, personOf, refuse, type Stored } from '../core/index.ts'
-import { companies, departments, passwordFits } from '../core/company.ts'
+import { companies, departments, letGo, passwordFits } from '../core/company.ts'
 import { deskAction } from '../core/desk.ts'
 import { rememberBrowser } from '../core/faults.ts'
 import { menuOf, rightsOf, unreadOf } from '../core/menu.ts'
@@ -124,7 +124,7 @@ endpoint('dailNotSeeCount', (call) => {
 deskAction('leave', {
   title: '员工离职',
   fields: { phone: '手机号' },
-  run: ({ phone }) => people.where({ phone: phone! }).forEach((person) => people.patch(person.id, { state: 4 })),
+  run: ({ phone }) => people.where({ phone: phone!, state: 0 }).forEach((person) => letGo(person)),
 })
 deskAction('return', {
   title: '员工复职',

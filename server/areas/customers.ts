@@ -7,6 +7,7 @@ import {
   hasRight,
   menuEntry,
   ok,
+  onLeaving,
   pageOf,
   people,
   personOf,
@@ -243,6 +244,15 @@ endpoint('updateCustomerMessage', (call) => {
   const { id, modelId } = customerOf(call.text('id'))
   customers.patch(id, sentCustomer(call, modelId))
   return ok()
+})
+
+onLeaving((person, successor) => {
+  if (!successor) return
+  for (const { id, followers } of customers.where((customer) => customer.followers.includes(person.id))) {
+    customers.patch(id, {
+      followers: [...new Set(followers.map((one) => (one === person.id ? successor.id : one)))],
+    })
+  }
 })
 
 endpoint('selectCustomerCompanyList', (call) => ok(customerCompanies.where({ comid: call.number('comid') })))

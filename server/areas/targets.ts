@@ -3,6 +3,7 @@ import {
   endpoint,
   menuEntry,
   ok,
+  onLeaving,
   pageOf,
   people,
   personOf,
@@ -76,6 +77,13 @@ endpoint('updateTarget', (call) => {
 endpoint('tragetSucess', (call) => {
   targets.patch(targetOf(call.text('id')).id, { progess: call.number('flag') === 1 ? 1 : 0 })
   return ok()
+})
+
+onLeaving((person, successor) => {
+  if (!successor) return
+  for (const { id } of targets.where({ userId: person.id, progess: 0 })) {
+    tell(targets.patch(id, { userId: successor.id }))
+  }
 })
 
 const planFields = (call: Call<'title' | 'content' | 'imgUrl' | 'flag'>) => ({

@@ -4,6 +4,7 @@ import {
   menuEntry,
   menuId,
   ok,
+  onLeaving,
   pageOf,
   people,
   personOf,
@@ -117,6 +118,16 @@ endpoint('delTask', (call) => {
     events.removeWhere({ task: id })
   })
   return ok()
+})
+
+// A successor does what is still open. Without one the publisher finds somebody else.
+onLeaving((person, successor) => {
+  if (!successor) return
+  for (const before of tasks.where(({ state, members }) => !state && members.includes(person.id))) {
+    const members = [...new Set(before.members.map((id) => (id === person.id ? successor.id : id)))]
+    tell(tasks.patch(before.id, { members }), before.members)
+    record(before.id, person.id, '移交任务', `负责人 ${namesOf(members)}`)
+  }
 })
 
 endpoint('taskDetial', (call) => {

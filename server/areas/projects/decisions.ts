@@ -42,7 +42,7 @@ export function outcomeOf(item: number, subject: Subject): 'pending' | 'agreed' 
 }
 
 function call(step: Stored<Step>): void {
-  steps.patch(step.id, { state: 0, time: stamp() })
+  steps.patch(step.id, { userId: step.userId, state: 0, time: stamp() })
   const what = step.subject === closing ? '的销项申请' : ''
   push(step.userId, { title: '项目', content: `${step.name}${what}等待您审批` })
 }
@@ -57,7 +57,7 @@ export function begin(
   steps.removeWhere({ item: id, subject })
   const comId = people.get(asker)?.comId
   const administrator = people.find((person) => person.comId === comId && person.role === 'admin' && person.state !== 4)
-  const named = chains.find({ comId, chain })?.approvers ?? []
+  const named = (chains.find({ comId, chain })?.approvers ?? []).filter((userId) => people.get(userId)?.state === 0)
   const others = named.filter((userId) => userId !== asker)
   const approvers = others.length ? others : administrator ? [administrator.id] : named
   const [first] = approvers.map((userId, index) =>
@@ -100,8 +100,11 @@ export function forgetDecisions(item: number): void {
 export const waitingFor = (userId: number) => steps.where({ userId, state: 0 }).toReversed()
 
 onLeaving((person, successor = leaderOf(person)) => {
-  for (const { id, state } of steps.where({ userId: person.id }))
-    if (successor && (state === 0 || state === 3)) steps.patch(id, { userId: successor.id })
+  if (!successor) return
+  for (const step of steps.where({ userId: person.id })) {
+    if (step.state === 0) call({ ...step, userId: successor.id })
+    else if (step.state === 3) steps.patch(step.id, { userId: successor.id })
+  }
 })
 
 seedOnce('projectChains', () => {

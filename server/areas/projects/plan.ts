@@ -1,5 +1,5 @@
-import { departments, people, records, refuse, type Stored } from '../../core/index.ts'
-import { managersOf, onProjectRemoved, projectOf } from '../../registers/projects.ts'
+import { departments, onLeaving, people, records, refuse, type Stored } from '../../core/index.ts'
+import { managersOf, onProjectRemoved, projectOf, projects } from '../../registers/projects.ts'
 import { closing, forgetDecisions, itself, outcomeOf } from './decisions.ts'
 
 /** A node of a project's plan: a milestone (`flag` 0), or one of its stages (1). */
@@ -83,6 +83,18 @@ export function removeNode(id: number): void {
 onProjectRemoved((id) => {
   milestonesOf(id).forEach((milestone) => removeNode(milestone.id))
   forgetDecisions(id)
+})
+
+// Only its managers report on a plan: a successor takes over what isn't finished.
+onLeaving(({ id: leaving }, successor) => {
+  if (!successor) return
+  for (const project of projects.where((one) => managersOf(one).some(({ id }) => Number(id) === leaving))) {
+    const plan = nodes.where({ projectId: project.id })
+    if (plan.length && plan.every((node) => stateOf(node).code === 3)) continue
+    const others = managersOf(project).filter(({ id }) => ![leaving, successor.id].includes(Number(id)))
+    const managers = [...others, { id: successor.id, name: successor.name }]
+    projects.patch(project.id, { projectManager: JSON.stringify(managers) })
+  }
 })
 
 export const nameOf = (userId: number) => people.get(userId)?.name ?? ''
