@@ -8,7 +8,8 @@ export default defineConfig({
   workers: process.env.CI ? 5 : undefined,
   // A machine that stalls for a moment shouldn't refuse a whole day's work; the report names what needed a second try.
   retries: process.env.CI ? 1 : 0,
-  timeout: 60_000,
+  // Long journeys share the processor with four others there.
+  timeout: process.env.CI ? 150_000 : 60_000,
   expect: { timeout: 10_000 },
   reporter: [['list']],
   forbidOnly: Boolean(process.env.CI),

@@ -114,6 +114,8 @@ test('with the server stopped nothing typed, recorded or chosen is lost, and not
     await expect(page.getByText('网络错误')).toBeVisible()
     await expect(box(page)).toHaveValue('报告明天给您')
     await box(page).fill('')
+    // A tap right after the sending counts as its second one.
+    await page.waitForTimeout(350)
     const chooser = page.waitForEvent('filechooser')
     await front(page).getByLabel('更多').click()
     await front(page).getByRole('button', { name: '相册' }).click()
