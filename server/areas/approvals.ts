@@ -174,9 +174,7 @@ endpoint('revoke', (call) => {
 
 endpoint('approvePendingUser', (call) => ok({ userPengding: String(flow.maySuspend(personOf(call.text('userId')))) }))
 
-endpoint('approvePendingReason', (call) =>
-  ok({ approvalByMeList: flow.suspendReasons.where({ comId: call.number('comId') }) }),
-)
+endpoint('approvePendingReason', () => ok({ approvalByMeList: flow.suspendReasons.where() }))
 
 endpoint('approvalPendingAdd', (call) => {
   const period = call.number('flag')

@@ -27,6 +27,14 @@ it('adds what was paid from the first to the last day of a period, exactly', asy
   expect(taxList).toMatchObject([{ taxTime: '2024-12-31', companyName: '晨光贸易' }, { taxTime: '2024-10-01' }])
 })
 
+it('shows each company its own kinds of taxes and tax-paying companies', async () => {
+  const [comid, creTime] = [100002, '2024-01-01']
+  await ask('saveCompany', { comid, name: '晨光烘焙', num: '1' })
+  await ask('saveTaxKind', { comid, name: '房产税', taxKindNum: '1', creTime })
+  expect((await ask('companyList', { comid })).result.companyList).toMatchObject([{ name: '晨光烘焙' }])
+  expect((await ask('taxKindList', { comid })).result.taxKindList).toMatchObject([{ name: '房产税' }])
+})
+
 it('lets only those with the right write payments, and keeps companies and kinds that payments name', async () => {
   const taxComid = await company('晨光文具')
   const sent = { ...payment, taxTime: '2024-05-01', taxComid }

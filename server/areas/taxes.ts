@@ -34,18 +34,20 @@ menuEntry('taxes', {
 })
 
 type Payment = TaxPaymentFields & { taxComid: number; taxKind: number; creId: number }
-const kinds = records<Omit<TaxKind, 'id'>>('taxKinds')
-const companies = records<Omit<TaxPayingCompany, 'id'>>('taxCompanies')
+const kinds = records<Omit<TaxKind, 'id'> & { comid: number }>('taxKinds')
+const companies = records<Omit<TaxPayingCompany, 'id'> & { comid: number }>('taxCompanies')
 const payments = records<Payment>('taxPayments')
 
 const named = (call: Call<'name'>) => call.text('name').trim() || refuse('请填写名称')
 const unused = (match: Partial<Payment>) => payments.find(match) && refuse('已有纳税记录，不能删除')
 
-endpoint('taxKindList', () =>
-  ok({ taxKindList: kinds.where().toSorted((one, other) => inOrder(one.taxKindNum, other.taxKindNum)) }),
-)
+endpoint('taxKindList', (call) => {
+  const own = kinds.where({ comid: call.number('comid') })
+  return ok({ taxKindList: own.toSorted((one, other) => inOrder(one.taxKindNum, other.taxKindNum)) })
+})
 endpoint('saveTaxKind', (call) => {
-  kinds.add({ name: named(call), taxKindNum: call.text('taxKindNum'), creTime: call.text('creTime') })
+  const [taxKindNum, creTime] = [call.text('taxKindNum'), call.text('creTime')]
+  kinds.add({ comid: call.number('comid'), name: named(call), taxKindNum, creTime })
   return ok()
 })
 endpoint('taxKindUpdate', (call) => {
@@ -57,11 +59,12 @@ endpoint('taxKindUpdate', (call) => {
   return ok()
 })
 
-endpoint('companyList', () =>
-  ok({ companyList: companies.where().toSorted((one, other) => inOrder(one.num, other.num)) }),
-)
+endpoint('companyList', (call) => {
+  const own = companies.where({ comid: call.number('comid') })
+  return ok({ companyList: own.toSorted((one, other) => inOrder(one.num, other.num)) })
+})
 endpoint('saveCompany', (call) => {
-  companies.add({ name: named(call), num: call.text('num'), creTime: stamp() })
+  companies.add({ comid: call.number('comid'), name: named(call), num: call.text('num'), creTime: stamp() })
   return ok()
 })
 endpoint('companyUpdate', (call) => {
@@ -138,13 +141,14 @@ endpoint('taxUpdate', (call) => {
 })
 
 seedOnce('taxes', () => {
+  const comid = 100001
   const added = (days: number) => `${dayFromNow(-days)} 09:00:00`
   const companyIds = ['远山贸易有限公司', '远山供应链管理（苏州工业园区）有限公司', '青禾设计工作室'].map(
-    (name, index) => companies.add({ name, num: String(index + 1), creTime: added(400 - index * 60) }).id,
+    (name, index) => companies.add({ comid, name, num: String(index + 1), creTime: added(400 - index * 60) }).id,
   )
   const names = ['增值税', '企业所得税', '个人所得税', '城市维护建设税', '教育费附加', '印花税']
   const kindIds = names.map(
-    (name, index) => kinds.add({ name, taxKindNum: String(index + 1), creTime: dayFromNow(-400) }).id,
+    (name, index) => kinds.add({ comid, name, taxKindNum: String(index + 1), creTime: dayFromNow(-400) }).id,
   )
   for (let month = 0; month < 9; month++) {
     companyIds.forEach((taxComid, company) => {

@@ -28,8 +28,13 @@ const lost = [27, 30, 33, 52]
 
 type Tracking = 'online' | 'lost' | 'none'
 
-function trackingOf({ id, deptId, role }: Stored<Person>): Tracking {
+/** Locators begin on the day after somebody has joined. */
+const reports = ({ since = '' }: Person, date: string) => date > since
+
+function trackingOf(person: Stored<Person>): Tracking {
+  const { id, deptId, role } = person
   const clerk = deptId === 1 && role === 'staff'
+  if (!reports(person, dateText(now()))) return 'none'
   if (!role || !deptId || clerk || withoutLocator.includes(deptId)) return 'none'
   return lost.includes(id) ? 'lost' : 'online'
 }
@@ -48,7 +53,7 @@ function travellerOf({ id, deptId }: Stored<Person>): Traveller {
 }
 
 const daysOf = (person: Stored<Person>, date: string) =>
-  trackingOf(person) === 'none' ? [] : dayOf(travellerOf(person), date)
+  trackingOf(person) === 'none' || !reports(person, date) ? [] : dayOf(travellerOf(person), date)
 
 /** The last point of the newest day that has any. */
 export function lastPassed(day: (date: string) => Passed[]): Passed | undefined {

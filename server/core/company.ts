@@ -2,6 +2,7 @@ import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { transaction } from './database.ts'
 import { refuse } from './calls.ts'
 import { records, type Stored } from './records.ts'
+import { dayFromNow } from './times.ts'
 
 export interface Company {
   name: string
@@ -44,6 +45,8 @@ export interface Person {
   role: RoleName
   /** 0 works here, 4 has left the company. */
   state: number
+  /** The day of joining; missing for those who were there before this server. */
+  since?: string
 }
 
 export const companies = records<Company>('companies')
@@ -82,6 +85,7 @@ export function addMember(member: NewMember): Stored<Person> {
     userToken: '',
     role: 'staff',
     state: 0,
+    since: dayFromNow(0),
     ...member,
   })
 }

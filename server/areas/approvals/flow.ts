@@ -97,7 +97,8 @@ export interface Opinion {
 export const applications = records<Application>('applications')
 const entries = records<Entry>('applicationEntries')
 const suspensions = records<Suspension>('applicationSuspensions')
-export const suspendReasons = records<{ comId: number; content: string }>('suspendReasons')
+/** The same for every company: no page adds to them. */
+export const suspendReasons = records<{ content: string }>('suspendReasons')
 
 export const urgeInterval = 4 * 3_600_000
 
@@ -430,8 +431,7 @@ export function suspend(
 ): void {
   const person = personOf(userId)
   if (!maySuspend(person)) refuse('您没有挂起流程权限！')
-  const reason = suspendReasons.get(reasonId)
-  if (reason?.comId !== person.comId) refuse('请选择挂起原因')
+  const reason = suspendReasons.get(reasonId) ?? refuse('请选择挂起原因')
   const end = months ? new Date(now()) : new Date(`${day}T23:59:59`)
   end.setMonth(end.getMonth() + months)
   if (!(end > now())) refuse('请选择恢复时间')

@@ -153,10 +153,8 @@ const reject = (application: Stored<flow.Application>, days: number, userId: num
   handle(application, days, userId, (entry) => flow.reject(entry, userId, step, [], { content, imgUrl: '' }))
 
 seedOnce('approvals', () => {
-  for (const comId of [yuanshan, qinghe]) {
-    for (const content of ['等待补充材料', '等待预算批复', '等待客户确认', '出差中，暂缓处理']) {
-      flow.suspendReasons.add({ comId, content })
-    }
+  for (const content of ['等待补充材料', '等待预算批复', '等待客户确认', '出差中，暂缓处理']) {
+    flow.suspendReasons.add({ content })
   }
   const templates = seedTemplates()
 

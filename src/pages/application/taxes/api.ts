@@ -6,14 +6,16 @@ import type { TaxKind, TaxPaymentFields, TaxPayingCompany } from './types'
 const changed = { accept: onlyZero, refused: '修改失败' }
 const removed = { accept: onlyZero, refused: '删除失败' }
 
-export const kinds = async () => (await ask('taxKindList'))?.taxKindList ?? []
-export const addKind = (kind: Omit<TaxKind, 'id'>) => request('saveTaxKind', kind)
+const own = () => ({ comid: currentUser().com_Id })
+
+export const kinds = async () => (await ask('taxKindList', own()))?.taxKindList ?? []
+export const addKind = (kind: Omit<TaxKind, 'id'>) => request('saveTaxKind', { ...kind, ...own() })
 export const changeKind = ({ id, name, taxKindNum, creTime }: TaxKind, flag: 0 | 1 = 0) =>
   request('taxKindUpdate', { name, creTime, taxKindNum, flag, taxKindId: id }, flag ? removed : changed)
 
-export const companies = async () => (await ask('companyList'))?.companyList ?? []
+export const companies = async () => (await ask('companyList', own()))?.companyList ?? []
 export const addCompany = ({ name, num }: Pick<TaxPayingCompany, 'name' | 'num'>) =>
-  request('saveCompany', { name, num })
+  request('saveCompany', { name, num, ...own() })
 export const changeCompany = ({ id, name, num }: TaxPayingCompany, flag: 0 | 1 = 0) =>
   request('companyUpdate', { name, num, flag, taxCompanyId: id }, flag ? removed : changed)
 
