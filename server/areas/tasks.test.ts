@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { ask } from '../core/index.ts'
+import { ask, letGo, people } from '../core/index.ts'
 import { tasks } from '../registers/tasks.ts'
 import './accounts.ts'
 import './tasks.ts'
@@ -72,4 +72,14 @@ it('sorts tasks into received, published and copied ones, by kind and month', as
     expect(await found(list, userId, { type: 1, month: '2031-06' })).toBe(false)
     expect(await found(list, lin)).toBe(false)
   }
+})
+
+it('passes what somebody who leaves had still to do to the successor, once', async () => {
+  await ask('addTask', form)
+  const open = newest().id
+  await ask('addTask', form)
+  const done = newest().id
+  await ask('sucessTask', { taskId: done, state: 1, userId: lin })
+  letGo(people.get(gao)!, people.get(lin))
+  expect([open, done].map((id) => tasks.get(id)!.members)).toEqual([[lin], [lin, gao]])
 })
