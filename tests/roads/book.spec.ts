@@ -18,8 +18,13 @@ test('an administrator changes departments; one that is in use is not deleted', 
   const page = await signedIn(phones.admin)
   await tab(page, '通讯录').click()
   await front(page).getByText('公司通讯录').click()
-  await front(page).getByRole('button', { name: '编辑部门' }).click()
-  await front(page).getByRole('button', { name: '新 建 部 门' }).click()
+  const add = front(page).getByRole('button', { name: '新 建 部 门' })
+  // A tap has no effect while the page still slides in.
+  await expect(async () => {
+    await front(page).getByRole('button', { name: '编辑部门' }).click({ timeout: 1000 })
+    await expect(add).toBeVisible({ timeout: 1000 })
+  }).toPass()
+  await add.click()
   await page.getByLabel('部门名称').fill('法务部')
   await page.getByRole('button', { name: '确定' }).click()
   await expect(front(page).getByText('法务部')).toBeVisible()
