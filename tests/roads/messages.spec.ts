@@ -161,7 +161,7 @@ test('what fails after the user has left the chat waits there', async ({ signedI
 })
 
 test('whatever the network does to them, messages show by themselves and once', async ({ signedIn, server }) => {
-  const page = await signedIn('13800000112')
+  const page = await signedIn('13800000110')
   await write(page, '孔令宇')
   let store = () => {}
   const stored = new Promise<void>((resolve) => (store = resolve))
@@ -190,7 +190,7 @@ test('whatever the network does to them, messages show by themselves and once', 
   await expect(box(page)).toHaveValue('')
 
   await page.context().setOffline(true)
-  const said = { userId: '28', targetId: '32', text: '你在电梯里吗', msgtype: '2' }
+  const said = { userId: '28', targetId: '30', text: '你在电梯里吗', msgtype: '2' }
   const body = new URLSearchParams(said)
   await fetch(`${server.url}/admin/msg/chat/saveChatListForMeSinger`, { method: 'POST', body })
   await page.context().setOffline(false)
