@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { usePage } from '@/platform/window'
 import { useAction } from './action'
 import type { Documents, Pictures } from './attachments'
-import { agrees, withOthersChanges } from './changes'
+import { agrees, differs, withOthersChanges } from './changes'
 import type { Id } from './people'
 import { type LoadedRecord, useRecord } from './record'
 import { Refusal } from './request'
@@ -27,13 +27,13 @@ interface RecordFormOptions<Fields> {
   /** What the user attaches, by the field that names it: in a list or, of pictures, joined in a text. */
   attached?: { [Field in keyof Fields]?: Pictures | Documents }
   /** What the user reads while a field is empty, in the order of the form; or a function that finds out. */
-  required?: { [Field in keyof Fields]?: string } | (() => string | false | undefined)
+  required?: { [Field in keyof Fields]?: string } | ((form: Fields) => string | false | undefined)
   /** Tells in a dialog what is missing. */
   dialog?: boolean
   /** What the user reads once it is stored. */
   done?: string
   /** What follows; the page closes, where nothing is told. */
-  after?: () => unknown
+  after?: (sent: Fields) => unknown
 }
 
 /**
@@ -48,19 +48,19 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
   const { id = '', fresh, required = {} } = options
   const attached = Object.entries(options.attached ?? {}) as [keyof Fields, Pictures | Documents][]
   const page = usePage()
-  const form = reactive({ ...fresh }) as Fields
+  const form = reactive(copyOf(fresh)) as Fields
   const add = 'add' in store ? useStoreOnce(store) : undefined
   /** The form as it was filled. */
   let filled = fresh
-  /** What was sent to change the record, and got no answer. */
-  let lost: Fields | undefined
+  /** A change that got no answer: the form as it was then, and what was sent with it. */
+  let lost: { typed: Fields; sent: Fields } | undefined
 
   /** A new record has nothing to load. */
   const record = useRecord(async () => {
     if (id === '' || !('read' in store)) return undefined
     const stored = await store.read(id)
     if (stored) filled = fieldsOf(fresh, stored)
-    Object.assign(form, structuredClone(filled))
+    Object.assign(form, copyOf(filled))
     for (const [field, files] of attached) files.fill(form[field] as never)
     return stored
   })
@@ -68,19 +68,25 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
   async function change({ read, change }: Change<Fields, Stored>, fields: Fields): Promise<void> {
     const stored = await read(id)
     const now = stored && fieldsOf(fresh, stored)
-    if (now && lost && agrees(lost, now)) {
-      // The last try has arrived: what it brought is no change any more.
-      filled = lost
-      if (agrees(fields, now)) return
+    if (now && lost && hasArrived(lost, now)) {
+      // What the last try brought is no change any more.
+      filled = lost.typed
+      if (!differs(fields, filled)) return
     }
     lost = undefined
+    const sent = now ? merged(fields, now) : fields
     try {
-      await change(id, now ? merged(fields, now) : fields)
+      await change(id, sent)
     } catch (error) {
-      if (error instanceof Refusal && !error.answered) lost = fields
+      if (error instanceof Refusal && !error.answered) lost = { typed: fields, sent }
       throw error
     }
   }
+
+  const hasArrived = ({ typed, sent }: { typed: Fields; sent: Fields }, now: Fields) =>
+    (Object.keys(fresh) as (keyof Fields)[])
+      .filter((field) => differs(typed[field], filled[field]))
+      .every((field) => agrees(sent[field], now[field]))
 
   /** Pictures that a text joins count one by one, too; of a single one, the newest stays. */
   function merged(fields: Fields, now: Fields): Fields {
@@ -98,7 +104,7 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
 
   const send = useAction(
     async () => {
-      const fields = { ...form }
+      const fields = copyOf(form)
       for (const [field, files] of attached) {
         const named = 'entries' in files ? await files.entries() : await files.addresses()
         fields[field] = alike(fresh[field], named)
@@ -107,7 +113,8 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
       else await change(store as Change<Fields, Stored>, fields)
       for (const [, files] of attached) if ('afterSave' in files) await files.afterSave()
       if (options.done) page.toast('right', options.done)
-      await (options.after ?? page.navigateBack)()
+      if (options.after) await options.after(fields)
+      else page.navigateBack()
     },
     { mask: '加载中……' },
   )
@@ -116,7 +123,7 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
     (Object.keys(texts) as (keyof Fields)[]).filter((field) => isEmpty(form[field])).map((field) => texts[field])[0]
 
   async function save(): Promise<void> {
-    const missing = typeof required === 'function' ? required() : firstMissing(required)
+    const missing = typeof required === 'function' ? required(form) : firstMissing(required)
     if (!missing) await send()
     else if (options.dialog) await page.alert({ message: missing })
     else page.toast('none', missing)
@@ -125,11 +132,14 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
   return { form, record, save }
 }
 
+/** Later changes of the form don't touch it. */
+const copyOf = <Fields>(form: Fields) => JSON.parse(JSON.stringify(form)) as Fields
+
 /** What a record has in the fields of a form. Older ones hold a prompt, or a word for nothing, where there is no value. */
 function fieldsOf<Fields extends object>(fresh: Fields, stored: { [Field in keyof Fields]?: unknown }): Fields {
   const fields = (Object.keys(fresh) as (keyof Fields)[]).map((field) => {
     const value = stored[field]
-    return [field, isEmpty(value) ? (typeof fresh[field] === 'object' ? fresh[field] : '') : value]
+    return [field, !isEmpty(value) ? value : typeof fresh[field] === 'string' ? '' : fresh[field]]
   })
   return Object.fromEntries(fields) as Fields
 }
