@@ -22,6 +22,8 @@ export type RecordStore<Fields, Row = unknown, Stored = Fields> = Addition<Field
 interface RecordFormOptions<Fields> {
   /** Of the record that is changed; without one the form makes a new one. */
   id?: Id | undefined
+  /** The record as the page below shows it already; else it is read when the form opens. */
+  known?: { [Field in keyof Fields]?: unknown } | undefined
   /** What the form of a new record begins with. */
   fresh: Fields
   /** What the user attaches, by the field that names it: in a list or, of pictures, joined in a text. */
@@ -58,7 +60,7 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
   /** A new record has nothing to load. */
   const record = useRecord(async () => {
     if (id === '' || !('read' in store)) return undefined
-    const stored = await store.read(id)
+    const stored = (options.known as Stored | undefined) ?? (await store.read(id))
     if (stored) filled = fieldsOf(fresh, stored)
     Object.assign(form, copyOf(filled))
     for (const [field, files] of attached) files.fill(form[field] as never)
