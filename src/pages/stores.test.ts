@@ -7,22 +7,24 @@ import type { Id } from './service/people'
 import type { Change } from './service/recordForm'
 import type { Addition } from './service/storeOnce'
 
-interface Line<Fields, Row> {
-  /** Brings the store; what the record belongs to is made or found first. */
-  store: () => Promise<Addition<Fields, Row> & Partial<Change<Fields, unknown>>>
+interface Kind<Fields, Row, One> {
+  store: Addition<Fields, Row, One> & Partial<Change<Fields, unknown>>
+  /** What a user may type. */
   fields: Fields
 }
-/** Keeps the fields of each line checked against its store. */
-const line = <Fields extends object, Row>(one: Line<Fields, Row>) => one as unknown as Line<object, unknown>
+type AnyKind = () => Promise<Kind<object, unknown, object>>
+/** Checks the fields against their store. What the record belongs to is found or made first. */
+const kind = <Fields extends object, Row, One>(open: () => Promise<Kind<Fields, Row, One>>) =>
+  open as unknown as AnyKind
 
 const budgets = () => import('./application/projectbudget/api')
 const oneBudget = async () => (await (await budgets()).projects('', 0)).rows![0]!
 const oneItem = async () => (await (await budgets()).project((await oneBudget()).id)).items[0]!
 
-// Every kind of record that a form makes, with what a user may type. A new form joins by a line.
-const kinds: Record<string, Line<object, unknown>> = {
-  'a budget project': line({
-    store: async () => (await budgets()).projectStore,
+// Every kind of record that a form makes. A new form joins by an entry.
+const kinds: Record<string, AnyKind> = {
+  'a budget project': kind(async () => ({
+    store: (await budgets()).projectStore,
     fields: {
       projectName: '门店装修，二期',
       managers: [{ id: 3, name: '林小雨' }],
@@ -30,9 +32,9 @@ const kinds: Record<string, Line<object, unknown>> = {
       content: '',
       imgUrl: 'a.jpg,b.jpg',
     },
-  }),
-  'an item of a budget': line({
-    store: async () => (await budgets()).itemStore((await oneBudget()).id, ''),
+  })),
+  'an item of a budget': kind(async () => ({
+    store: (await budgets()).itemStore((await oneBudget()).id, ''),
     fields: {
       projectBudgetName: '水电',
       projectBudgetAddr: '项',
@@ -41,20 +43,24 @@ const kinds: Record<string, Line<object, unknown>> = {
       projectBudgetAll: '',
       projectBudgetRemark: '含材料',
     },
-  }),
-  'a settlement': line({
-    store: async () => (await budgets()).settlementStore((await oneItem()).id),
+  })),
+  'a settlement': kind(async () => ({
+    store: (await budgets()).settlementStore((await oneItem()).id),
     fields: { projectName: '首付款', proectMoney: '3.50', payMoney: '3', noPayMoney: '0.5' },
+  })),
+  'an invoice': kind(async () => {
+    const { invoiceStore, settlements } = await budgets()
+    const [settlement] = (await settlements((await oneItem()).id)).rows
+    return { store: invoiceStore(settlement!.id, 0), fields: { money: '0.5', creTime: '2026-03-01' } }
   }),
-  'an invoice': line({
-    store: async () => {
-      const { settlementStore, invoiceStore } = await budgets()
-      const settlements = settlementStore((await oneItem()).id)
-      await settlements.add({ projectName: '尾款', proectMoney: '1', payMoney: '', noPayMoney: '' })
-      const rows = (await (await budgets()).settlements((await oneItem()).id)).rows
-      return invoiceStore(rows.at(-1)!.id, 0)
-    },
-    fields: { money: '0.5', creTime: '2026-03-01' },
+  'an expenditure of a day': kind(async () => ({
+    store: (await import('./finance/capitaldaily/parts/addItems')).itemStore(1),
+    fields: { time: '2026-03-01', items: [{ name: '水费,电费', money: '300.50' }] },
+  })),
+  'what a project owes and is owed': kind(async () => {
+    const { receivables, receivable, receivableStore } = await import('./finance/CollectionPay/api')
+    const { id } = (await receivables(0, '')).rows![0]!
+    return { store: receivableStore, fields: { ...(await receivable(id)), contractNum: 'HT-7' } }
   }),
 }
 
@@ -68,12 +74,11 @@ beforeAll(async () => {
 })
 afterAll(() => server.remove())
 
-test.each(Object.entries(kinds))('%s is found again when its answer got lost, and only then', async (_, line) => {
+test.each(Object.entries(kinds))('%s is found again when its answer got lost, and only then', async (_, open) => {
   const { agrees } = await import('./service/changes')
   const { Refusal } = await import('./service/request')
   const { useStoreOnce } = await import('./service/storeOnce')
-  const { fields } = line
-  const store = await line.store()
+  const { store, fields } = await open()
   const fates: ('lost' | 'unheard')[] = []
   const flaky = async (sent: object) => {
     const fate = fates.shift()

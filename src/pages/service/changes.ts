@@ -52,6 +52,7 @@ export function agrees(sent: unknown, shown: unknown): boolean {
   }
   if (sent && shown && typeof sent === 'object')
     return Object.entries(sent).every(([name, value]) => agrees(value, (shown as Record<string, unknown>)[name]))
-  const [one, other] = [written(sent), written(shown)]
+  // Signs that join lists are stored as their full-width twins.
+  const [one, other] = [sent, shown].map((value) => written(value).normalize('NFKC'))
   return one === other || (one !== '' && other !== '' && Number(one) === Number(other))
 }

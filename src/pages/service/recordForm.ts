@@ -46,7 +46,13 @@ interface RecordFormOptions<Fields> {
 export function useRecordForm<Fields extends object, Stored extends { [Field in keyof Fields]?: unknown }, Row>(
   store: Addition<Fields, Row> | Change<Fields, Stored> | RecordStore<Fields, Row, Stored>,
   options: RecordFormOptions<Fields>,
-): { form: Fields; record: LoadedRecord<Stored | undefined>; save: () => Promise<void> } {
+): {
+  form: Fields
+  record: LoadedRecord<Stored | undefined>
+  save: () => Promise<void>
+  /** The form as it stands, for a deletion that sends it too. Refuses while something is missing. */
+  checked: () => Fields
+} {
   const { id = '', fresh, required = {} } = options
   const attached = Object.entries(options.attached ?? {}) as [keyof Fields, Pictures | Documents][]
   const page = usePage()
@@ -124,14 +130,22 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
   const firstMissing = (texts: { [Field in keyof Fields]?: string }) =>
     (Object.keys(texts) as (keyof Fields)[]).filter((field) => isEmpty(form[field])).map((field) => texts[field])[0]
 
+  const missing = () => (typeof required === 'function' ? required(form) : firstMissing(required))
+
   async function save(): Promise<void> {
-    const missing = typeof required === 'function' ? required(form) : firstMissing(required)
-    if (!missing) await send()
-    else if (options.dialog) await page.alert({ message: missing })
-    else page.toast('none', missing)
+    const problem = missing()
+    if (!problem) await send()
+    else if (options.dialog) await page.alert({ message: problem })
+    else page.toast('none', problem)
   }
 
-  return { form, record, save }
+  function checked(): Fields {
+    const problem = missing()
+    if (problem) throw new Refusal(problem)
+    return copyOf(form)
+  }
+
+  return { form, record, save, checked }
 }
 
 /** Later changes of the form don't touch it. */

@@ -6,17 +6,19 @@ import { Refusal } from './request'
 type Rows<Row> = readonly Row[] | null | undefined
 
 /** How a new record is stored, and where its writer finds it again. */
-export interface Addition<Fields, Row = unknown> {
+export interface Addition<Fields, Row = unknown, One = Fields> {
   add: (fields: Fields) => Promise<unknown>
   /** "unseen" where its writer can't read back what was stored. */
-  listed: Listed<Fields, Row> | 'unseen'
+  listed: Listed<Fields, Row, One> | 'unseen'
 }
 
-export interface Listed<Fields, Row = unknown> {
+export interface Listed<Fields, Row = unknown, One = Fields> {
   /** Reads the rows among which the new one then stands: only the user's own, where they name an author. */
   rows: (fields: Fields) => Promise<Rows<Row> | { rows: Rows<Row> }>
   /** What a row, or the record behind it, tells of the fields that were sent. */
-  shows: (row: Row) => Partial<Fields> | Promise<Partial<Fields>>
+  shows: (row: Row) => Partial<One> | Promise<Partial<One>>
+  /** Where one request stores several: the fields of each, which then has a row of its own. */
+  each?: (fields: Fields) => readonly One[]
 }
 
 interface Try<Fields> {
@@ -29,7 +31,10 @@ interface Try<Fields> {
  * Stores a new record once, though an answer gets lost and the user taps again. It has arrived when a row stands in the
  * list that wasn't there before the first try and tells what was sent. Where that can't be known, the user decides.
  */
-export function useStoreOnce<Fields, Row>({ add, listed }: Addition<Fields, Row>): (fields: Fields) => Promise<void> {
+export function useStoreOnce<Fields, Row, One>({
+  add,
+  listed,
+}: Addition<Fields, Row, One>): (fields: Fields) => Promise<void> {
   const page = usePage()
   /** The first try that got no answer. */
   let lost: Try<Fields> | undefined
@@ -44,13 +49,13 @@ export function useStoreOnce<Fields, Row>({ add, listed }: Addition<Fields, Row>
   async function arrived({ fields, before }: Try<Fields>): Promise<boolean | undefined> {
     if (listed === 'unseen' || !before) return undefined
     try {
-      for (const [key, row] of (await read(fields))!) {
-        if (before.has(key)) continue
-        const shown = await listed.shows(row)
-        if (Object.values(shown).every((value) => value === undefined)) return undefined
-        if (agrees(fields, shown)) return true
-      }
-      return false
+      const added = [...(await read(fields))!].filter(([key]) => !before.has(key))
+      const shown = await Promise.all(added.map(([, row]) => listed.shows(row)))
+      if (shown.some((row) => Object.values(row).every((value) => value === undefined))) return undefined
+      return (listed.each?.(fields) ?? [fields]).every((record) => {
+        const at = shown.findIndex((row) => agrees(record, row))
+        return at >= 0 && shown.splice(at, 1)
+      })
     } catch (error) {
       if (error instanceof Refusal) return undefined
       throw error

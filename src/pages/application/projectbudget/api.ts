@@ -33,7 +33,7 @@ function addProject(fields: BudgetProjectFields) {
 }
 const changeProject = (id: Id, fields: BudgetProjectFields, flag: 0 | 1) =>
   ask('projectBudgetUpdate', { ...fields, id, flag })
-export const removeProject = ({ id, ...fields }: BudgetProject) => changeProject(id, fields, 1)
+export const removeProject = (id: Id, form: BudgetProjectForm) => changeProject(id, inRecord(form), 1)
 
 // Items, on any number of levels
 
