@@ -7,7 +7,7 @@ import './app/theme.css'
 import { getUserStorageSync } from './pages/service/currentUser'
 import mainApp from './pages/service/mainApp'
 import { mayOpen } from './pages/service/session'
-import { isNativeApp, onBackKey, putAppAway } from './platform/device'
+import { isNativeApp, onBackKey, putAppAway, showKeyboardBar } from './platform/device'
 import { openStore } from './platform/store'
 import { followTextSize } from './platform/textSize'
 import { confirmResources } from './platform/updates'
@@ -18,6 +18,7 @@ await openStore()
 void loadPage(getUserStorageSync() ? 'pages/news/home' : 'pages/login/login')?.()
 startWindow({ routes, tabBar, load: loadPage, mayOpen, ...(isNativeApp && { leaveApp: putAppAway }) })
 void onBackKey(pressBack)
+void showKeyboardBar()
 followTextSize()
 createApp(App).mount('#app')
 mainApp.launch()
