@@ -2,6 +2,7 @@ import { settings } from '@/app/settings'
 import { raise } from './events'
 import { sendRequest } from './http'
 import { liveConnection, pushIdentity } from './push'
+import { uniqueId } from './uniqueId'
 
 /** 0 a voice call, 1 a video call. */
 export type CallMedia = 0 | 1
@@ -79,7 +80,7 @@ async function standInCalls(): Promise<CallService | undefined> {
   const connection = settings.standIns ? await liveConnection() : undefined
   if (!connection) return undefined
   const { clientid } = await pushIdentity()
-  const window = crypto.randomUUID()
+  const window = uniqueId()
   const address = (operation: string) => `${settings.pushUrl}call/${operation}`
   let current: Signal | undefined
   let incoming = false
@@ -119,7 +120,7 @@ async function standInCalls(): Promise<CallService | undefined> {
   return {
     standIn: '开发演示：没有声音和画面',
     startSingleCall(callee, mediaType) {
-      const call = crypto.randomUUID()
+      const call = uniqueId()
       current = { state: 'ringing', call, caller: '', callee, mediaType, windows: [window] }
       incoming = false
       tell('start', { call, callee, mediaType })
