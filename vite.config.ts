@@ -45,7 +45,8 @@ export default defineConfig({
   plugins: [vue(), components({ dirs: [], dts: false, resolvers: [vantControl] }), iconFontAsFile()],
   // The largest chunk is the rich-text editor, which loads with the forms that have one.
   build: {
-    target: 'es2022',
+    // What is newer than the language of these, `platform/older.ts` brings along.
+    target: ['chrome85', 'safari15.5'],
     chunkSizeWarningLimit: 450,
     rolldownOptions: {
       output: {

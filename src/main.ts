@@ -1,3 +1,4 @@
+import './platform/older'
 import { createApp } from 'vue'
 import App from './App.vue'
 import { loadPage } from './app/pages'
@@ -13,13 +14,17 @@ import { followTextSize } from './platform/textSize'
 import { confirmResources } from './platform/updates'
 import { openFirst, pressBack, startWindow } from './platform/window'
 
-await openStore()
-// The first page's code comes while the app gets ready.
-void loadPage(getUserStorageSync() ? 'pages/news/home' : 'pages/login/login')?.()
-startWindow({ routes, tabBar, load: loadPage, mayOpen, ...(isNativeApp && { leaveApp: putAppAway }) })
-void onBackKey(pressBack)
-followTextSize()
-createApp(App).mount('#app')
-mainApp.launch()
-await openFirst()
-void confirmResources()
+async function start(): Promise<void> {
+  await openStore()
+  // The first page's code comes while the app gets ready.
+  void loadPage(getUserStorageSync() ? 'pages/news/home' : 'pages/login/login')?.()
+  startWindow({ routes, tabBar, load: loadPage, mayOpen, ...(isNativeApp && { leaveApp: putAppAway }) })
+  void onBackKey(pressBack)
+  followTextSize()
+  createApp(App).mount('#app')
+  mainApp.launch()
+  await openFirst()
+  void confirmResources()
+}
+
+void start()

@@ -16,6 +16,7 @@ export {
   usePopupPlace,
   useTitleBar,
 } from './page'
+export { actionsUnderWay } from './actions'
 export { useDialog } from './dialog'
 export { pageInFront, reLaunch } from './front'
 export { inForeground, openFirst, openRoute, prefetch, pressBack, showAgain, startWindow } from './window'
