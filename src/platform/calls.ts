@@ -2,7 +2,6 @@ import { settings } from '@/app/settings'
 import { raise } from './events'
 import { sendRequest } from './http'
 import { liveConnection, pushIdentity } from './push'
-import { uniqueId } from './uniqueId'
 
 /** 0 a voice call, 1 a video call. */
 export type CallMedia = 0 | 1
@@ -80,7 +79,7 @@ async function standInCalls(): Promise<CallService | undefined> {
   const connection = settings.standIns ? await liveConnection() : undefined
   if (!connection) return undefined
   const { clientid } = await pushIdentity()
-  const window = uniqueId()
+  const window = crypto.randomUUID()
   const address = (operation: string) => `${settings.pushUrl}call/${operation}`
   let current: Signal | undefined
   let incoming = false
@@ -120,7 +119,7 @@ async function standInCalls(): Promise<CallService | undefined> {
   return {
     standIn: '开发演示：没有声音和画面',
     startSingleCall(callee, mediaType) {
-      const call = uniqueId()
+      const call = crypto.randomUUID()
       current = { state: 'ringing', call, caller: '', callee, mediaType, windows: [window] }
       incoming = false
       tell('start', { call, callee, mediaType })

@@ -1,7 +1,6 @@
 import { applicationId } from '@/app/configuration'
 import { settings } from '@/app/settings'
 import { isNativeApp } from './device'
-import { uniqueId } from './uniqueId'
 import { hasWeChat, withWeChat } from './weChat'
 import { pageInFront } from './window'
 
@@ -10,7 +9,7 @@ export async function authoriseWeChat(): Promise<string | undefined> {
   if (!isNativeApp)
     return standIn('微信', ['同意（已绑定账号的微信）', '同意（未绑定账号的微信）'], ['demo-bound', 'demo-new'])
   if (!hasWeChat) return undefined
-  const answer = await withWeChat((weChat) => weChat.auth({ scope: 'snsapi_userinfo', state: uniqueId() }))
+  const answer = await withWeChat((weChat) => weChat.auth({ scope: 'snsapi_userinfo', state: crypto.randomUUID() }))
   return answer.code
 }
 

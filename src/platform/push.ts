@@ -1,6 +1,5 @@
 import { settings } from '@/app/settings'
 import { isAndroid, isNativeApp } from './device'
-import { uniqueId } from './uniqueId'
 
 export interface PushMessage {
   title: string
@@ -46,7 +45,7 @@ export async function pushIdentity(): Promise<{ token: string; clientid: string 
   if (!settings.pushUrl) return { token: '', clientid: '' }
   // Names the browser, not its user, so it lies beside what ends with a session.
   const key = 'push-client'
-  const clientid = localStorage.getItem(key) ?? uniqueId()
+  const clientid = localStorage.getItem(key) ?? crypto.randomUUID()
   localStorage.setItem(key, clientid)
   return { token: '', clientid }
 }

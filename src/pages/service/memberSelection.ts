@@ -1,5 +1,4 @@
 import { type ShallowRef, shallowRef, watch } from 'vue'
-import { uniqueId } from '@/platform/uniqueId'
 import { onShow, type PageHandle, type RouteName, type RouteValues, usePage } from '@/platform/window'
 import { parkedForm } from './parkedForm'
 import type { ChosenPerson } from './people'
@@ -31,7 +30,7 @@ export async function choosePeople(
   values?: RouteValues,
 ): Promise<ChosenPerson[]> {
   // A notice may lead away from the picker, to a group whose members are chosen under the same key.
-  const flow = uniqueId()
+  const flow = crypto.randomUUID()
   memberSelection.write(selection, flow)
   const answer = await page.choose<MemberSelection>(route, values, flow)
   // Some pickers keep every tap under the key and need no confirmation.
