@@ -13,7 +13,7 @@ import {
   type Progress,
 } from '@/platform/updates'
 import { openRoute, pageInFront } from '@/platform/window'
-import { currentUser, getUserStorageSync, isSignedIn, upDateUserStorage } from './currentUser'
+import { currentUser, type CurrentUserRecord, getUserStorageSync, isSignedIn, upDateUserStorage } from './currentUser'
 import { Refusal, request } from './request'
 import { signOut } from './service'
 
@@ -31,17 +31,25 @@ export interface VersionCheckAnswer {
   updateUrl?: string
 }
 
+async function askVersion({ user_id: userId, com_Id: comid }: CurrentUserRecord) {
+  const values = { sys: systemName, version: appVersion, ...(await pushIdentity()), userId, comid }
+  return request<VersionCheckAnswer>('getmaxversion', values).catch(() => undefined)
+}
+
+/**
+ * Tells the server on which phone its messages reach the user: not every sign-in can say so, and a push service may
+ * answer late. What else the version request brings waits for the next start.
+ */
+export async function tellPhone(): Promise<void> {
+  const user = getUserStorageSync()
+  if (user && (await pushIdentity()).clientid) await askVersion(user)
+}
+
 /** Asks the server for the newest version, the company's picture and the user's token. */
 export async function coldUPdate(): Promise<void> {
   const user = getUserStorageSync()
   if (!user) return
-  const answer = await request<VersionCheckAnswer>('getmaxversion', {
-    sys: systemName,
-    version: appVersion,
-    ...(await pushIdentity()),
-    userId: user.user_id,
-    comid: user.com_Id,
-  }).catch(() => undefined)
+  const answer = await askVersion(user)
   // A late answer must not touch the next user.
   const signedIn = getUserStorageSync()
   if (!answer || !signedIn || !isSignedIn(user.user_id)) return
