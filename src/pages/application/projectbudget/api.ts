@@ -84,7 +84,7 @@ export const itemStore = (projectid: Id, above: Id): RecordStore<BudgetItemField
   listed: {
     rows: async () => (await (above ? item(projectid, above) : project(projectid))).items,
     // The list shows a computed total where none was typed.
-    shows: ({ projectBudgetAll: _, ...row }) => row,
+    shows: (row) => ({ ...row, projectBudgetAll: undefined }),
   },
 })
 

@@ -1,11 +1,11 @@
 // @vitest-environment happy-dom
 // @vitest-environment-options { "settings": { "fetch": { "disableSameOriginPolicy": true } } }
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { inPage } from '../../tests/inPage'
-import { TestServer } from '../../tests/server'
-import type { Id } from './service/people'
-import type { Change } from './service/recordForm'
-import type { Addition } from './service/storeOnce'
+import { inPage } from './inPage'
+import { TestServer } from './server'
+import type { Id } from '@/pages/service/people'
+import type { Change } from '@/pages/service/recordForm'
+import type { Addition } from '@/pages/service/storeOnce'
 
 interface Kind<Fields, Row, One> {
   store: Addition<Fields, Row, One> & Partial<Change<Fields, unknown>>
@@ -17,7 +17,7 @@ type AnyKind = () => Promise<Kind<object, unknown, object>>
 const kind = <Fields extends object, Row, One>(open: () => Promise<Kind<Fields, Row, One>>) =>
   open as unknown as AnyKind
 
-const budgets = () => import('./application/projectbudget/api')
+const budgets = () => import('@/pages/application/projectbudget/api')
 const oneBudget = async () => (await (await budgets()).projects('', 0)).rows![0]!
 const oneItem = async () => (await (await budgets()).project((await oneBudget()).id)).items[0]!
 
@@ -54,11 +54,11 @@ const kinds: Record<string, AnyKind> = {
     return { store: invoiceStore(settlement!.id, 0), fields: { money: '0.5', creTime: '2026-03-01' } }
   }),
   'an expenditure of a day': kind(async () => ({
-    store: (await import('./finance/capitaldaily/parts/addItems')).itemStore(1),
+    store: (await import('@/pages/finance/capitaldaily/parts/addItems')).itemStore(1),
     fields: { time: '2026-03-01', items: [{ name: '水费,电费', money: '300.50' }] },
   })),
   'what a project owes and is owed': kind(async () => {
-    const { receivables, receivable, receivableStore } = await import('./finance/CollectionPay/api')
+    const { receivables, receivable, receivableStore } = await import('@/pages/finance/CollectionPay/api')
     const { id } = (await receivables(0, '')).rows![0]!
     return { store: receivableStore, fields: { ...(await receivable(id)), contractNum: 'HT-7' } }
   }),
@@ -68,16 +68,16 @@ const server = new TestServer()
 beforeAll(async () => {
   await server.start()
   Object.assign(globalThis, { __WENVORA_SETTINGS__: { officialIp: `${server.url}/admin` } })
-  const { signIn } = await import('./login/api')
-  const { setUserStorage } = await import('./service/currentUser')
+  const { signIn } = await import('@/pages/login/api')
+  const { setUserStorage } = await import('@/pages/service/currentUser')
   setUserStorage((await signIn('13800000001', 'wenvora123')) as never)
 })
 afterAll(() => server.remove())
 
 test.each(Object.entries(kinds))('%s is found again when its answer got lost, and only then', async (_, open) => {
-  const { agrees } = await import('./service/changes')
-  const { Refusal } = await import('./service/request')
-  const { useStoreOnce } = await import('./service/storeOnce')
+  const { agrees } = await import('@/pages/service/changes')
+  const { Refusal } = await import('@/pages/service/request')
+  const { useStoreOnce } = await import('@/pages/service/storeOnce')
   const { store, fields } = await open()
   const fates: ('lost' | 'unheard')[] = []
   const flaky = async (sent: object) => {
