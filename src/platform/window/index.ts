@@ -14,6 +14,7 @@ export {
   usePage,
   usePopupPlace,
   useTitleBar,
+  withholdButtons,
 } from './page'
 export { actionsUnderWay } from './actions'
 export { useDialog } from './dialog'
