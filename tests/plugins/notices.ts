@@ -1,6 +1,7 @@
 import type { StandInPhone } from '../standInPhone'
 import type { Plugin } from '.'
 import { PluginError } from './answers'
+import { pathOf } from './files'
 
 export interface Notice {
   id: number
@@ -32,6 +33,11 @@ export const LocalNotifications: Plugin = {
       }
       if (notifications.some(({ isExactNotification = true }) => isExactNotification)) {
         throw new Error('Android shows its settings for exact alarms')
+      }
+    }
+    for (const { url } of notifications.flatMap(({ attachments = [] }) => attachments)) {
+      if (phone.system === 'ios' && !phone.files.has(pathOf(url))) {
+        throw new PluginError('Unable to build the notification content.', 'OS-PLUG-LNOT-0003')
       }
     }
     phone.notices.push(...notifications)

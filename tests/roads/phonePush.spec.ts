@@ -45,10 +45,14 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await phone.raise('PushNotifications.registration', { value: 'late' })
     await told
 
-    const message = { phone: phones.staff, title: '周明远', content: '合同好了', id: '2' }
+    const avatar = 'https://pictures.example/周.png'
+    phone.sites.set(avatar, () => new Response('a face'))
+    const message = { phone: phones.staff, title: '周明远', content: '合同好了', id: '2', avatar }
     await background(page, true)
     await server.desk('push', message)
-    await expect.poll(() => phone.notices).toMatchObject([{ title: '周明远', body: '合同好了' }])
+    await expect
+      .poll(() => phone.notices)
+      .toMatchObject([{ title: '周明远', body: '合同好了', attachments: system === 'ios' ? [{ id: 'sender' }] : [] }])
 
     phone.plugins.PushNotifications!.register = register
     const data = { payload: '{"id":2}', 'google.sent_time': 1 }
