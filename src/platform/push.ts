@@ -89,6 +89,7 @@ export async function endPush(): Promise<void> {
   if (!isNativeApp || !settings.phonePush) return
   ended = token
   token = ''
+  told = undefined
   registration = undefined
   await (await plugin()).PushNotifications.unregister()
 }

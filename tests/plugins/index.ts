@@ -21,6 +21,7 @@ export const plugins: Record<string, Plugin> = {
   FileOpener,
   FilePicker,
   Filesystem,
+  Keyboard: { setAccessoryBarVisible: () => {} },
   LocalNotifications,
   NativeSettings,
   Preferences,

@@ -1,8 +1,8 @@
-import { applicationId, appVersion } from '@/app/configuration'
+import { appVersion, buildNumber } from '@/app/configuration'
 import { settings } from '@/app/settings'
 import { isAndroid, systemName } from '@/platform/device'
 import { download } from '@/platform/http'
-import { applicationIdOf, isSigned } from '@/platform/packageCheck'
+import { applicationIdOf, signedBuild } from '@/platform/packageCheck'
 import { pushIdentity } from '@/platform/push'
 import { removeStored, writeStore } from '@/platform/store'
 import {
@@ -94,10 +94,11 @@ async function offer({ hot_flag, is_login, updateUrl = '' }: VersionCheckAnswer)
   }
 }
 
-/** Downloads new pages for the app and starts it with them, when they carry the company's signature. */
+/** Downloads new pages for the app and starts it with them, when the company has signed them and they aren't older. */
 export function HotAndroidCheckLoding(url: string): Promise<void> {
   return update(url, '正在更新', async (file) => {
-    if (!(await isSigned(await file.content.arrayBuffer(), settings.updateKey))) throw new Refusal('更新失败')
+    const build = await signedBuild(await file.content.arrayBuffer(), settings.updateKey)
+    if (build === undefined || build < buildNumber) throw new Refusal('更新失败')
     await installResources(file)
   })
 }
@@ -105,7 +106,7 @@ export function HotAndroidCheckLoding(url: string): Promise<void> {
 /** Downloads the installer of a new version and opens it. */
 export function installVersion(url: string): Promise<void> {
   return update(url, '正在下载', async (file) => {
-    if ((await applicationIdOf(file.content)) !== applicationId) throw new Refusal('更新失败')
+    if ((await applicationIdOf(file.content)) !== settings.applicationId) throw new Refusal('更新失败')
     await openInstaller(file).catch(() => {
       throw new Refusal('安装失败')
     })
