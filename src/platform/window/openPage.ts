@@ -14,6 +14,15 @@ export interface PageHooks {
   back: () => boolean | void
 }
 
+/** Covers the page while something is waited for. */
+export interface Mask {
+  id: number
+  title: string
+  since: number
+  /** Ends the waiting; the page stays as it is. */
+  giveUp?: () => void
+}
+
 /** One living page: its values, its title bar, its popups and its handlers. */
 export class OpenPage {
   private static opened = 0
@@ -31,7 +40,7 @@ export class OpenPage {
     edgeTap: false,
     loadFailed: false,
     refreshing: false,
-    masks: [] as { id: number; title: string; since: number }[],
+    masks: [] as Mask[],
     questions: [] as Question[],
     /** Pictures, or a video, shown over the whole page. */
     preview: undefined as { pictures: string[]; start: number } | { video: string } | undefined,

@@ -29,6 +29,8 @@ export interface PageHandle<Values> {
   readonly route: string
   /** False once the page has closed. */
   readonly alive: boolean
+  /** Something that the user has started still runs. */
+  readonly acting: boolean
   /** Changes what the page was opened with, so that a reload finds a record that travelled as it is by now. */
   setValues(values: Partial<Opened<Values>>): void
 
@@ -49,8 +51,11 @@ export interface PageHandle<Values> {
   answer(result: unknown): void
 
   toast(icon: string, title: string, duration?: number, mask?: boolean): void
-  /** Covers the page until the returned function is called; several users count. */
-  showLoading(title: string): () => void
+  /**
+   * Covers the page until the returned function is called; several users count. What may take long, and can be given up
+   * without loss, says how: then there is a button for it, and the back key does the same.
+   */
+  showLoading(title: string, giveUp?: () => void): () => void
   /** A dialog with confirm and cancel; true when confirmed. */
   confirm(question: { title?: string; message: string; confirmText?: string; cancelText?: string }): Promise<boolean>
   /** A dialog that informs, with one button. */
@@ -113,6 +118,9 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     get alive() {
       return page.alive
     },
+    get acting() {
+      return page.acting > 0
+    },
     setValues: (values) => {
       Object.assign(page.values, toTexts(values))
       window.updateAddress()
@@ -149,9 +157,9 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       if (page === window.topPage()) window.showToast({ icon, title, mask }, duration || 1500)
       else if (page.acting && title) window.showToast({ icon, title: told(page, title), mask }, duration || 2500)
     },
-    showLoading(title) {
+    showLoading(title, giveUp) {
       page.masked ||= page.acting > 0
-      const mask = { id: Math.random(), title, since: Date.now() }
+      const mask = { id: Math.random(), title, since: Date.now(), giveUp }
       if (page.alive) page.state.masks.push(mask)
       return () => {
         page.state.masks = page.state.masks.filter((other) => other.id !== mask.id)

@@ -290,6 +290,7 @@ export async function pressBack(): Promise<void> {
   const top = topPage()
   if (top?.state.questions.length) top.state.questions.shift()?.resolve(-1)
   else if (top?.state.preview) top.state.preview = undefined
+  else if (top?.state.masks.at(-1)?.giveUp) top.state.masks.at(-1)!.giveUp!()
   else if (top && !top.held && !top.consumesBack()) {
     top.left = top.acting > 0
     if (!(await back())) leaveApp()
