@@ -15,6 +15,7 @@ export {
   usePopupPlace,
   useTitleBar,
 } from './page'
+export { actionsUnderWay } from './actions'
 export { useDialog } from './dialog'
 export { pageInFront, reLaunch } from './front'
 export { inForeground, openFirst, openRoute, prefetch, pressBack, startWindow } from './window'

@@ -29,7 +29,7 @@ export interface PageHandle<Values> {
   readonly route: string
   /** False once the page has closed. */
   readonly alive: boolean
-  /** Something that the user has started still runs. */
+  /** Something that the user has started here still runs. */
   readonly acting: boolean
   /** Changes what the page was opened with, so that a reload finds a record that travelled as it is by now. */
   setValues(values: Partial<Opened<Values>>): void
@@ -119,7 +119,7 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       return page.alive
     },
     get acting() {
-      return page.acting > 0
+      return page.actions.underWay
     },
     setValues: (values) => {
       Object.assign(page.values, toTexts(values))
@@ -155,16 +155,10 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     toast: (icon, title, duration, mask = false) => {
       // A page that lies below others or has closed has nothing to say any more, except how the user's action ended.
       if (page === window.topPage()) window.showToast({ icon, title, mask }, duration || 1500)
-      else if (page.acting && title) window.showToast({ icon, title: told(page, title), mask }, duration || 2500)
+      else if (page.actions.underWay && title)
+        window.showToast({ icon, title: told(page, title), mask }, duration || 2500)
     },
-    showLoading(title, giveUp) {
-      page.masked ||= page.acting > 0
-      const mask = { id: Math.random(), title, since: Date.now(), giveUp }
-      if (page.alive) page.state.masks.push(mask)
-      return () => {
-        page.state.masks = page.state.masks.filter((other) => other.id !== mask.id)
-      }
-    },
+    showLoading: (title, giveUp) => page.actions.cover(title, giveUp),
     confirm: async ({ title = '提示', message, confirmText = '确定', cancelText = '取消' }) =>
       (await ask({ title, message, options: [confirmText, cancelText], form: 'dialog' })) === 0,
     alert: async ({ title = '提示', message, confirmText = '确定' }) => {
@@ -203,18 +197,13 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       return () => clearTimeout(timer)
     },
     async act(work) {
-      page.acting++
-      try {
-        if (!(await work())) return
-        if (!page.alive && page.left) {
-          // What needs no mask, such as a like, is nothing to tell of.
-          if (page.masked) window.showToast({ icon: 'none', title: told(page, '已完成'), mask: false }, 2500)
-          window.showAgain()
-        } else if (page.masked) window.rest()
-      } finally {
-        page.acting--
-        if (!page.acting) page.masked = false
-      }
+      const { succeeded, masked, left } = await page.actions.run(work)
+      if (!succeeded) return
+      if (!page.alive && left) {
+        // What needs no mask, such as a like, is nothing to tell of.
+        if (masked) window.showToast({ icon: 'none', title: told(page, '已完成'), mask: false }, 2500)
+        window.showAgain()
+      } else if (masked) window.rest()
     },
   }
 }
@@ -283,10 +272,12 @@ export function useObjection(problem: () => string | undefined): void {
 
 /**
  * For what opens over the page, such as a sheet: a back press closes it before it closes the page, and the second tap
- * of the finger that opened it does nothing.
+ * of the finger that opened or closed it does nothing.
  */
 export function closeOnBack(show: Ref<boolean>): void {
-  watch(show, (opened) => opened && window.rest())
+  const page = inject(pageKey)
+  watch(show, window.rest)
+  onScopeDispose(() => page?.alive && show.value && window.rest())
   onBackPress(() => {
     if (!show.value) return false
     show.value = false

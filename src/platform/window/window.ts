@@ -97,6 +97,7 @@ export async function loadPage(page: OpenPage): Promise<void> {
   const load = setup.load(page.route.path)
   try {
     page.state.loadFailed = false
+    page.early = undefined
     page.component.value = markRaw((await load!()).default)
   } catch (error) {
     console.error(`${page.route.path} can't be loaded`, error)
@@ -269,13 +270,16 @@ export function showToast(toast: ToastState, duration: number): void {
   }, duration)
 }
 
+let resting: ReturnType<typeof setTimeout> | undefined
+
 /**
  * Takes no taps until all stands still after a change: the second tap of a finger that tapped twice would land on the
  * row or the page that has moved there.
  */
 export function rest(): void {
+  clearTimeout(resting)
   view.resting.value = true
-  setTimeout(() => (view.resting.value = false), slideTime)
+  resting = setTimeout(() => (view.resting.value = false), slideTime)
 }
 
 /** Lets the page in front read its records again, as if the user had just come back to it. */
@@ -290,9 +294,9 @@ export async function pressBack(): Promise<void> {
   const top = topPage()
   if (top?.state.questions.length) top.state.questions.shift()?.resolve(-1)
   else if (top?.state.preview) top.state.preview = undefined
-  else if (top?.state.masks.at(-1)?.giveUp) top.state.masks.at(-1)!.giveUp!()
-  else if (top && !top.held && !top.consumesBack()) {
-    top.left = top.acting > 0
+  else if (top?.actions.masks.at(-1)?.giveUp) top.actions.masks.at(-1)!.giveUp!()
+  else if (top && !top.actions.holdPage && !top.consumesBack()) {
+    top.actions.turnAway(true)
     if (!(await back())) leaveApp()
   }
   void enqueue(() => {})
@@ -313,6 +317,7 @@ export function mounted(page: OpenPage): void {
   if (!page.alive) return
   if (foreground && page === topPage()) page.setShown(true)
   page.raise('ready')
+  if (page === topPage()) page.tapEarly()
 }
 
 /** Prepares the window layer; the first page opens with `openFirst`. */
