@@ -81,10 +81,9 @@ async function inTurn<Answer>(file: Blob, send: () => Promise<Answer>): Promise<
   }
 }
 
-/** The file in an upload's form. Its own name may hold letters that phones mangle on the way. */
-function addFile(form: FormData, field: string, file: Blob, name: string): void {
-  form.set(field, file, `file${/\.[a-z\d]+$/i.exec(name)?.[0] ?? ''}`)
-}
+/** As it stands in an upload's form: its own name may hold letters that phones mangle on the way. */
+const plainlyNamed = (file: Blob, name: string) =>
+  new File([file], `file${/\.[a-z\d]+$/i.exec(name)?.[0] ?? ''}`, { type: file.type })
 
 /**
  * Stores a file under its whole object name and returns its public address. A name that is taken gets a number more. The
@@ -115,7 +114,7 @@ async function sendToBucket(file: Blob, key: string, signal?: AbortSignal): Prom
   for (const [field, value] of Object.entries(await signPolicy(policy, signal))) form.set(field, value)
   form.set('x-oss-forbid-overwrite', 'true')
   form.set('success_action_status', '200')
-  addFile(form, 'file', file, key)
+  form.set('file', plainlyNamed(file, key))
   const timeLimit = settings.timeout
   const answer = await sendRequest(settings.uploadImageUrl, { method: 'POST', body: form, timeLimit, signal })
   if (answer.status === 409) return undefined
@@ -165,7 +164,7 @@ export async function sendFile<Result>(
 ): Promise<Result | undefined> {
   const form = new FormData()
   for (const [field, value] of Object.entries(fields)) form.set(field, String(value))
-  addFile(form, 'fileData', file, file.name)
+  form.set('fileData', plainlyNamed(file, file.name))
   const send = () => sendRequest(getUrl(name)!, { method: 'POST', body: form, signal })
   const { status, body } = await inTurn(file, send).catch((error: unknown) => {
     throw error instanceof TooLarge ? error : new Refusal('网络错误')
