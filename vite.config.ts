@@ -3,7 +3,7 @@ import { dirname } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
-import type { Plugin } from 'vite'
+import { normalizePath, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { fileOf } from './scripts/grouping.ts'
 
@@ -19,7 +19,7 @@ function iconFontAsFile(): Plugin {
         const file = fileURLToPath(new URL('node_modules/.cache/vant-icon.woff2', import.meta.url))
         mkdirSync(dirname(file), { recursive: true })
         writeFileSync(file, Buffer.from(data, 'base64'))
-        return `url(${file})`
+        return `url("${normalizePath(file)}")`
       })
     },
   }
@@ -35,19 +35,33 @@ function vantControl(name: string) {
   return { from: `${folder}/index.mjs`, sideEffects: `${folder}/style/index.mjs` }
 }
 
-const settingsFile = process.env.WENVORA_SETTINGS
+/** Builds the app for the company whose settings the shell names, apart from `dist`, which the development server shows. */
+function companyBuild(): Plugin {
+  const settingsFile = process.env.WENVORA_SETTINGS
+  return {
+    name: 'company-build',
+    apply: 'build',
+    config: ({ build }) =>
+      settingsFile
+        ? {
+            define: { __WENVORA_SETTINGS__: readFileSync(settingsFile, 'utf8') },
+            build: { outDir: build?.outDir ?? 'dist-company' },
+          }
+        : {},
+  }
+}
 
 export default defineConfig({
   // Relative addresses also work inside the phone packages.
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
-  define: settingsFile ? { __WENVORA_SETTINGS__: readFileSync(settingsFile, 'utf8') } : {},
-  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [vantControl] }), iconFontAsFile()],
+  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [vantControl] }), iconFontAsFile(), companyBuild()],
   // The largest chunk is the rich-text editor, which loads with the forms that have one.
   build: {
     // What is newer than the language of these, `platform/older.ts` brings along.
     target: ['chrome85', 'safari15.5'],
     chunkSizeWarningLimit: 450,
+    license: { fileName: 'licenses.md' },
     rolldownOptions: {
       output: {
         codeSplitting: { includeDependenciesRecursively: false, groups: [{ debugName: 'files', name: fileOf }] },
@@ -56,7 +70,7 @@ export default defineConfig({
   },
   server: {
     proxy: {
-      '^/(admin|assistant|bucket|push|menu|desk|wechat|course|web|map|invite|mall|im|officialaccount)\\b':
+      '^/(admin|assistant|bucket|push|menu|desk|wechat|course|web|map|invite|mall|im|officialaccount|cloud|circles)\\b':
         'http://127.0.0.1:8080',
     },
   },

@@ -1,5 +1,6 @@
-import { cpSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { cpSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { root } from '../scripts/run.mjs'
 import { edit } from './edit.mjs'
 import { permissions } from './permissions.mjs'
 
@@ -18,6 +19,7 @@ const document = (record) =>
 
 /** Gives the generated Xcode project what the app needs beyond its pages. */
 export function finishIos(project, { app, settings }) {
+  mendPlugins()
   const main = join(project, 'App/App')
   for (const name of ['AppDelegate.swift', 'SceneDelegate.swift']) {
     cpSync(join(import.meta.dirname, 'ios', name), join(main, name))
@@ -25,7 +27,7 @@ export function finishIos(project, { app, settings }) {
   replacePicture(join(main, 'Assets.xcassets/AppIcon.appiconset'), 'icon.png', { platform: 'ios', size: '1024x1024' })
   replacePicture(join(main, 'Assets.xcassets/Splash.imageset'), 'splash.png')
   writeFileSync(join(main, 'App.entitlements'), document(entitlements(settings)))
-  writeFileSync(join(main, 'PrivacyInfo.xcprivacy'), document(privacy))
+  writeFileSync(join(main, 'PrivacyInfo.xcprivacy'), document(privacy(settings)))
 
   edit(join(main, 'Info.plist'), [
     ['<string>en</string>', '<string>zh_CN</string>'],
@@ -36,6 +38,8 @@ export function finishIos(project, { app, settings }) {
   edit(join(project, 'App/App.xcodeproj/project.pbxproj'), [
     ['CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${app.buildNumber};`],
     ['MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${app.appVersion};`],
+    // Older ones lack much of what the pages need.
+    ['IPHONEOS_DEPLOYMENT_TARGET = 15.0;', 'IPHONEOS_DEPLOYMENT_TARGET = 15.5;'],
     ['TARGETED_DEVICE_FAMILY = "1,2";', 'TARGETED_DEVICE_FAMILY = 1;'],
     [
       'CODE_SIGN_STYLE = Automatic;',
@@ -86,16 +90,55 @@ function entitlements(settings) {
   }
 }
 
-/** Which watched interfaces the app uses and why, by the codes of the App Store. */
-const privacy = {
+/**
+ * What the app collects, always to do its work and under the user's name, and which watched interfaces it uses and why:
+ * all by the codes of the App Store.
+ */
+const privacy = (settings) => ({
   NSPrivacyTracking: false,
   NSPrivacyTrackingDomains: [],
-  NSPrivacyCollectedDataTypes: [],
-  NSPrivacyAccessedAPITypes: [
-    ['NSPrivacyAccessedAPICategoryFileTimestamp', 'C617.1'],
-    ['NSPrivacyAccessedAPICategoryUserDefaults', 'CA92.1'],
-  ].map(([category, reason]) => ({
-    NSPrivacyAccessedAPIType: category,
-    NSPrivacyAccessedAPITypeReasons: [reason],
+  NSPrivacyCollectedDataTypes: [
+    'Name',
+    'PhoneNumber',
+    'EmailAddress',
+    'UserID',
+    'DeviceID',
+    'PreciseLocation',
+    'PhotosorVideos',
+    'AudioData',
+    'EmailsOrTextMessages',
+    'OtherFinancialInfo',
+    'OtherUserContent',
+  ].map((type) => ({
+    NSPrivacyCollectedDataType: `NSPrivacyCollectedDataType${type}`,
+    NSPrivacyCollectedDataTypeLinked: true,
+    NSPrivacyCollectedDataTypeTracking: false,
+    NSPrivacyCollectedDataTypePurposes: ['NSPrivacyCollectedDataTypePurposeAppFunctionality'],
   })),
+  NSPrivacyAccessedAPITypes: [
+    ['FileTimestamp', 'C617.1', '3B52.1'],
+    ['UserDefaults', 'CA92.1'],
+    ...(settings.updateKey ? [['DiskSpace', 'E174.1']] : []),
+  ].map(([category, ...reasons]) => ({
+    NSPrivacyAccessedAPIType: `NSPrivacyAccessedAPICategory${category}`,
+    NSPrivacyAccessedAPITypeReasons: reasons,
+  })),
+})
+
+/** What Xcode or an iPhone wouldn't take from the plugins. They are mended where they lie, which may have been done before. */
+const mends = [
+  // Capacitor itself needs iOS 15.
+  ['@capacitor-community/apple-sign-in/Package.swift', '.iOS(.v14)', '.iOS(.v15)'],
+  // This way to ask for a sign-in reports "cancelled" before WeChat has answered.
+  [
+    '@capgo/capacitor-wechat/ios/Sources/CapacitorWechatPlugin/CapacitorWechat+Operations.swift',
+    /WXApi\.sendAuthReq\(.*?\)/,
+    'WXApi.send(req)',
+  ],
+]
+function mendPlugins() {
+  for (const [name, from, to] of mends) {
+    const path = join(root, 'node_modules', name)
+    writeFileSync(path, readFileSync(path, 'utf8').replace(from, to))
+  }
 }

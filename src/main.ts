@@ -9,7 +9,7 @@ import { getUserStorageSync } from './pages/service/currentUser'
 import mainApp from './pages/service/mainApp'
 import { handMenuEntryOn } from './pages/service/areaRights'
 import { mayOpen } from './pages/service/session'
-import { isNativeApp, onBackKey, putAppAway } from './platform/device'
+import { isNativeApp, onBackKey, putAppAway, showKeyboardBar } from './platform/device'
 import { openStore } from './platform/store'
 import { followTextSize } from './platform/textSize'
 import { confirmResources } from './platform/updates'
@@ -28,6 +28,7 @@ async function start(): Promise<void> {
     ...(isNativeApp && { leaveApp: putAppAway }),
   })
   void onBackKey(pressBack)
+  void showKeyboardBar()
   followTextSize()
   createApp(App).mount('#app')
   mainApp.launch()

@@ -30,6 +30,8 @@ export interface PageHandle<Values> {
   readonly route: string
   /** False once the page has closed. */
   readonly alive: boolean
+  /** Something that the user has started here still runs. */
+  readonly acting: boolean
   /** Changes what the page was opened with, so that a reload finds a record that travelled as it is by now. */
   setValues(values: Partial<Opened<Values>>): void
 
@@ -50,8 +52,11 @@ export interface PageHandle<Values> {
   answer(result: unknown): void
 
   toast(icon: string, title: string, duration?: number, mask?: boolean): void
-  /** Covers the page until the returned function is called; several users count. */
-  showLoading(title: string): () => void
+  /**
+   * Covers the page until the returned function is called; several users count. What may take long, and can be given up
+   * without loss, says how: then there is a button for it, and the back key does the same.
+   */
+  showLoading(title: string, giveUp?: () => void): () => void
   /** A dialog with confirm and cancel; true when confirmed. */
   confirm(question: { title?: string; message: string; confirmText?: string; cancelText?: string }): Promise<boolean>
   /** A dialog that informs, with one button. */
@@ -111,6 +116,9 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     get alive() {
       return page.alive
     },
+    get acting() {
+      return page.actions.underWay
+    },
     setValues: (values) => {
       Object.assign(page.values, toTexts(values))
       window.updateAddress()
@@ -148,7 +156,7 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       else if (page.actions.underWay && title)
         window.showToast({ icon, title: told(page, title), mask }, duration || 2500)
     },
-    showLoading: (title) => page.actions.cover(title),
+    showLoading: (title, giveUp) => page.actions.cover(title, giveUp),
     confirm: async ({ title = '提示', message, confirmText = '确定', cancelText = '取消' }) =>
       (await ask({ title, message, options: [confirmText, cancelText], form: 'dialog' })) === 0,
     alert: async ({ title = '提示', message, confirmText = '确定' }) => {
@@ -228,6 +236,14 @@ function useHook<Hook extends keyof PageHooks>(hook: Hook, handler: PageHooks[Ho
 export const onReady = (handler: () => void) => useHook('ready', handler)
 /** The page comes to the front: after its opening, after the page above has closed, and with the app itself. */
 export const onShow = (handler: () => void) => useHook('show', handler)
+/** The same without the opening: what the page shows may have changed elsewhere meanwhile. */
+export function onReturn(handler: () => void): void {
+  let seen = inject(pageKey)?.shown ?? false
+  onShow(() => {
+    if (seen) handler()
+    seen = true
+  })
+}
 export const onHide = (handler: () => void) => useHook('hide', handler)
 /** The page closes. Its answers and timers do nothing from here on. */
 export const onUnload = (handler: () => void) => useHook('unload', handler)
