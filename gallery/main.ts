@@ -1,3 +1,4 @@
+import '@/platform/older'
 import { createApp } from 'vue'
 import App from '@/App.vue'
 import { routes } from '@/app/routes'

@@ -30,8 +30,9 @@ function planFiles(build: Rolldown.ChunkingContext): Map<string, string> {
     for (const needed of build.getModuleInfo(id)?.importedIds ?? []) put(needed, file)
   }
   for (const path of start) put(source(path), 'start')
-  // Stands alone, because it awaits plugins that need the rest of `start`.
+  // These stand apart, because what older phones lack comes before all else.
   files.delete(source('main.ts'))
+  files.set(source('platform/older.ts'), 'older')
   for (const page of build.getModuleInfo(source('app/pageTable.ts'))?.dynamicallyImportedIds ?? []) {
     const [, area = 'pages'] = /\/pages\/((?:application\/)?[^/]+)\//.exec(page) ?? []
     put(page, area.replace('/', '-'))

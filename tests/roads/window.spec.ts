@@ -48,7 +48,8 @@ test('a value with every awkward sign reaches the next page unchanged, also afte
 
 test('a page opened by its address lies above the first tab', async ({ page }) => {
   await page.goto('/gallery/#/pages/gallery/window')
-  await expect(title(page)).toHaveText('第 0 层')
+  // A browser's back key leaves an app that nobody has touched.
+  await title(page).click()
   await page.goBack()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
 })
@@ -80,6 +81,38 @@ test('a double tap opens one page', async ({ page }) => {
   await expect(title(page)).toHaveText('第 1 层')
   await page.goBack()
   await expect(title(page)).toHaveText('第 0 层')
+})
+
+test('the second tap on an answer does not reach the page behind the question', async ({ page }) => {
+  await page.goto('/gallery/#/pages/gallery/actions')
+  await tap(page, '删除')
+  const answer = page.getByRole('button', { name: '确定' })
+  await answer.click({ trial: true })
+  const reached = await answer.evaluate(async (button) => {
+    const { x, y, width, height } = button.getBoundingClientRect()
+    const hit = () => document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement
+    hit().click()
+    await new Promise((resolve) => setTimeout(resolve, 150))
+    return Boolean(hit().closest('.page'))
+  })
+  expect(reached).toBe(false)
+  await expect(front(page).locator('[data-name=removed]')).toHaveText('1')
+})
+
+test('a title-bar button that was tapped before its page had come counts once the page stands', async ({
+  signedIn,
+}) => {
+  const page = await signedIn(phones.staff)
+  let come = () => {}
+  const slow = new Promise<void>((resolve) => (come = resolve))
+  await page.route(/assets\/.*\.js/, async (route) => {
+    await slow
+    await route.continue()
+  })
+  await page.evaluate(() => void (location.hash = '/pages/personal/changepassword'))
+  await tap(page, '完成')
+  come()
+  await expect(page.getByText('请输入')).toBeVisible()
 })
 
 test('a page may consume a back press; a question closes before the page does', async ({ page }) => {
@@ -166,4 +199,16 @@ test('on a tab, a back press closes the open menu; the next one leaves the app',
   await page.waitForTimeout(300)
   await page.goBack().catch(() => undefined)
   await expect(page).toHaveURL('about:blank')
+})
+
+test('the forward key changes nothing', async ({ page }) => {
+  await open(page)
+  await tap(page, '打开下一层')
+  await tap(page, '返回')
+  await expect(title(page)).toHaveText('第 0 层')
+  await page.goForward()
+  await page.waitForTimeout(500)
+  await expect(title(page)).toHaveText('第 0 层')
+  await page.goBack()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
 })

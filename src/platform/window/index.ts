@@ -5,6 +5,7 @@ export {
   onPullDownRefresh,
   onReachBottom,
   onReady,
+  onReturn,
   onShow,
   onTitleButton,
   onUnload,
@@ -15,7 +16,8 @@ export {
   usePopupPlace,
   useTitleBar,
 } from './page'
+export { actionsUnderWay } from './actions'
 export { useDialog } from './dialog'
 export { pageInFront, reLaunch } from './front'
-export { inForeground, openFirst, openRoute, prefetch, pressBack, startWindow } from './window'
+export { inForeground, openFirst, openRoute, prefetch, pressBack, showAgain, startWindow } from './window'
 export type { OpenedWith, RouteName, RouteValues, TabBarEntry, TitleBarButton, ValuesOf } from './types'

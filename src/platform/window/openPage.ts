@@ -1,4 +1,5 @@
 import { type Component, type InjectionKey, reactive, type Ref, type ShallowRef, shallowRef } from 'vue'
+import { Actions } from './actions'
 import type { Question, RouteRecord, TitleBar, TitleBarButton } from './types'
 
 export interface PageHooks {
@@ -31,7 +32,6 @@ export class OpenPage {
     edgeTap: false,
     loadFailed: false,
     refreshing: false,
-    masks: [] as { id: number; title: string; since: number }[],
     questions: [] as Question[],
     /** Pictures, or a video, shown over the whole page. */
     preview: undefined as { pictures: string[]; start: number } | { video: string } | undefined,
@@ -42,12 +42,9 @@ export class OpenPage {
   shown = false
   /** What keeps the page from sending its form; see `useObjection`. */
   readonly objections = new Set<() => string | undefined>()
-  /** How many of the user's actions run. */
-  acting = 0
-  /** One of them has covered the page. */
-  masked = false
-  /** The user has left while an action ran: how it ends is told on the page in front. */
-  left = false
+  readonly actions = new Actions()
+  /** A title-bar button that was tapped before the page's code had arrived. */
+  early: number | undefined
   /** Hands a result to the page that opened this one. */
   answer: ((result: unknown) => void) | undefined
   private readonly handlers: { [Hook in keyof PageHooks]: PageHooks[Hook][] } = {
@@ -97,15 +94,14 @@ export class OpenPage {
       .filter(({ label, index }) => label.trim() && !withheld.has(index))
   }
 
-  /** True when a handler took the tap. */
+  /** True when a handler took the tap, or will once the page stands. */
   tapButton(index: number): boolean {
+    if (!this.mounted && !this.bar.buttons[index]?.left) {
+      this.early = index
+      return true
+    }
     // Every handler hears of it, also after one has taken it.
     return this.handlers.button.map((handler) => handler(index) !== false).includes(true)
-  }
-
-  /** The answer to what the user has sent is still to come: the page waits for it, but nobody for longer than this. */
-  get held(): boolean {
-    return this.acting > 0 && this.state.masks.some((mask) => Date.now() - mask.since < 10_000)
   }
 
   /** Asks the handlers from the newest on, so that an open drawer closes before the page does. */
@@ -124,6 +120,12 @@ export class OpenPage {
     if (at >= 0) handlers.splice(at, 1)
   }
 
+  /** What was tapped too early counts now, if the page offers it. */
+  tapEarly(): void {
+    const early = this.buttons().find(({ index }) => index === this.early)
+    if (early && !early.disabled) this.tapButton(early.index)
+  }
+
   setShown(shown: boolean): void {
     if (!this.mounted || this.shown === shown) return
     this.shown = shown
@@ -135,7 +137,7 @@ export class OpenPage {
     this.setShown(false)
     this.alive = false
     this.raise('unload')
-    this.state.masks = []
+    this.actions.masks.splice(0)
     for (const question of this.state.questions.splice(0)) question.resolve(-1)
     this.answer?.(undefined)
   }

@@ -147,17 +147,10 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     toast: (icon, title, duration, mask = false, position) => {
       // A page that lies below others or has closed has nothing to say any more, except how the user's action ended.
       if (page === window.topPage()) window.showToast({ icon, title, mask, position }, duration || 1500)
-      else if (page.acting && title)
+      else if (page.actions.underWay && title)
         window.showToast({ icon, title: told(page, title), mask, position }, duration || 2500)
     },
-    showLoading(title) {
-      page.masked ||= page.acting > 0
-      const mask = { id: Math.random(), title, since: Date.now() }
-      if (page.alive) page.state.masks.push(mask)
-      return () => {
-        page.state.masks = page.state.masks.filter((other) => other.id !== mask.id)
-      }
-    },
+    showLoading: (title) => page.actions.cover(title),
     confirm: async ({ title = '提示', message, confirmText = '确定', cancelText = '取消' }) =>
       (await ask({ title, message, options: [confirmText, cancelText], form: 'dialog' })) === 0,
     alert: async ({ title = '提示', message, confirmText = '确定' }) => {
@@ -196,18 +189,13 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       return () => clearTimeout(timer)
     },
     async act(work) {
-      page.acting++
-      try {
-        if (!(await work())) return
-        if (!page.alive && page.left) {
-          // What needs no mask, such as a like, is nothing to tell of.
-          if (page.masked) window.showToast({ icon: 'none', title: told(page, '已完成'), mask: false }, 2500)
-          window.showAgain()
-        } else if (page.masked) window.rest()
-      } finally {
-        page.acting--
-        if (!page.acting) page.masked = false
-      }
+      const { succeeded, masked, left } = await page.actions.run(work)
+      if (!succeeded) return
+      if (!page.alive && left) {
+        // What needs no mask, such as a like, is nothing to tell of.
+        if (masked) window.showToast({ icon: 'none', title: told(page, '已完成'), mask: false }, 2500)
+        window.showAgain()
+      } else if (masked) window.rest()
     },
   }
 }
@@ -245,6 +233,14 @@ function useHook<Hook extends keyof PageHooks>(hook: Hook, handler: PageHooks[Ho
 export const onReady = (handler: () => void) => useHook('ready', handler)
 /** The page comes to the front: after its opening, after the page above has closed, and with the app itself. */
 export const onShow = (handler: () => void) => useHook('show', handler)
+/** The same without the opening: what the page shows may have changed elsewhere meanwhile. */
+export function onReturn(handler: () => void): void {
+  let seen = inject(pageKey)?.shown ?? false
+  onShow(() => {
+    if (seen) handler()
+    seen = true
+  })
+}
 export const onHide = (handler: () => void) => useHook('hide', handler)
 /** The page closes. Its answers and timers do nothing from here on. */
 export const onUnload = (handler: () => void) => useHook('unload', handler)
@@ -276,10 +272,12 @@ export function useObjection(problem: () => string | undefined): void {
 
 /**
  * For what opens over the page, such as a sheet: a back press closes it before it closes the page, and the second tap
- * of the finger that opened it does nothing.
+ * of the finger that opened or closed it does nothing.
  */
 export function closeOnBack(show: Ref<boolean>): void {
-  watch(show, (opened) => opened && window.rest())
+  const page = inject(pageKey)
+  watch(show, window.rest)
+  onScopeDispose(() => page?.alive && show.value && window.rest())
   onBackPress(() => {
     if (!show.value) return false
     show.value = false

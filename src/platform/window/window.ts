@@ -97,6 +97,7 @@ export async function loadPage(page: OpenPage): Promise<void> {
   const load = setup.load(page.route.path)
   try {
     page.state.loadFailed = false
+    page.early = undefined
     page.component.value = markRaw((await load!()).default)
   } catch (error) {
     console.error(`${page.route.path} can't be loaded`, error)
@@ -269,19 +270,22 @@ export function showToast(toast: ToastState, duration: number): void {
   }, duration)
 }
 
+let resting: ReturnType<typeof setTimeout> | undefined
+
 /**
  * Takes no taps until all stands still after a change: the second tap of a finger that tapped twice would land on the
  * row or the page that has moved there.
  */
 export function rest(): void {
+  clearTimeout(resting)
   view.resting.value = true
-  setTimeout(() => (view.resting.value = false), slideTime)
+  resting = setTimeout(() => (view.resting.value = false), slideTime)
 }
 
-/** Lets the page in front read its records again, as if the user had just come back to it. */
+/** Lets the page in front read its records again, as if the user had just come back to it; what runs there goes on. */
 export function showAgain(): void {
-  topPage()?.setShown(false)
-  topPage()?.setShown(true)
+  const top = topPage()
+  if (top?.shown) top.raise('show')
 }
 
 /** The phone's back key, the arrow in the title bar or a swipe from the edge: the page may consume it. */
@@ -290,8 +294,8 @@ export async function pressBack(): Promise<void> {
   const top = topPage()
   if (top?.state.questions.length) top.state.questions.shift()?.resolve(-1)
   else if (top?.state.preview) top.state.preview = undefined
-  else if (top && !top.held && !top.consumesBack()) {
-    top.left = top.acting > 0
+  else if (top && !top.actions.holdPage && !top.consumesBack()) {
+    top.actions.turnAway(true)
     if (!(await back())) leaveApp()
   }
   void enqueue(() => {})
@@ -312,6 +316,7 @@ export function mounted(page: OpenPage): void {
   if (!page.alive) return
   if (foreground && page === topPage()) page.setShown(true)
   page.raise('ready')
+  if (page === topPage()) page.tapEarly()
 }
 
 /** Prepares the window layer; the first page opens with `openFirst`. */
@@ -345,10 +350,14 @@ function openTyped(path: string, values: Record<string, string>): Promise<unknow
   return openRoute(path as RouteName, values)
 }
 
-/** Opens a page on top of whatever shows, or a tab; at the start of the app not before the first page. */
-export function openRoute(path: RouteName, values?: RouteValues): Promise<boolean> {
+/**
+ * Opens a page on top of whatever shows, or `instead` of the page in front, or a tab; at the start of the app not before
+ * the first page.
+ */
+export function openRoute(path: RouteName, values?: RouteValues, instead = false): Promise<boolean> {
   const target = findTarget(`/${path}`, values)
-  return target?.record.tab ? showTabOf(target) : open(target)
+  if (target?.record.tab) return showTabOf(target)
+  return instead ? replace(target) : open(target)
 }
 
 /** Fetches the code of pages that the user is likely to open next, one by one while the phone is idle. */

@@ -1,0 +1,62 @@
+import { expect, front, phones, signIn, tab, test } from '../road'
+
+/** What came after the oldest web views that the app runs in. */
+const newer = {
+  'Array.prototype': 'at findLast findLastIndex toReversed toSorted toSpliced with',
+  Array: 'fromAsync',
+  'String.prototype': 'at isWellFormed toWellFormed',
+  Object: 'groupBy hasOwn',
+  'Map.prototype': 'getOrInsert getOrInsertComputed',
+  Map: 'groupBy',
+  'Set.prototype': 'difference intersection isDisjointFrom isSubsetOf isSupersetOf symmetricDifference union',
+  Promise: 'try withResolvers',
+  RegExp: 'escape',
+  Intl: 'DurationFormat Segmenter',
+  Uint8Array: 'fromBase64 fromHex',
+  'Uint8Array.prototype': 'toBase64 toHex',
+  URL: 'canParse parse',
+  AbortSignal: 'any timeout',
+  'AbortSignal.prototype': 'reason throwIfAborted',
+  'Crypto.prototype': 'randomUUID',
+  'Blob.prototype': 'bytes',
+  'Response.prototype': 'bytes',
+  'Element.prototype': 'checkVisibility setHTML setHTMLUnsafe',
+  'HTMLElement.prototype': 'showPopover togglePopover',
+  'HTMLInputElement.prototype': 'showPicker',
+  'Document.prototype': 'startViewTransition caretPositionFromPoint',
+  globalThis:
+    'CloseWatcher CompressionStream Iterator Sanitizer URLPattern navigation reportError scheduler structuredClone',
+}
+
+const uses = () => [
+  [3, 10, 2].toSorted(),
+  [3, 10, 2].toSorted((a, b) => b - a),
+  [1, 2, 3].toReversed(),
+  [[1, 2, 3, 4].toSpliced(1, 2, 9), [1, 2, 3, 4].toSpliced(2)],
+  [1, 2, 3].with(-1, 9),
+  [[1, 2, 3].at(-1), 'abc'.at(-2), [].at(0) === undefined],
+  [[1, 2, 3].findLast((item) => item < 3), [1, 2, 3].findLastIndex((item) => item > 3)],
+  [Object.hasOwn({ a: 1 }, 'a'), Object.hasOwn({}, 'toString')],
+  ['https://a.example/b', '//', 'b', ''].map((address) => URL.canParse(address)),
+  structuredClone({ a: [{ b: 1 }, null] }),
+  /^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/.test(crypto.randomUUID()),
+]
+
+test('an old web view gets what it lacks before the app starts', async ({ page }) => {
+  const faults: string[] = []
+  page.on('pageerror', (error) => faults.push(error.message))
+  await page.addInitScript((missing) => {
+    for (const [path, names] of Object.entries(missing)) {
+      const owner = path.split('.').reduce<object>((object, name) => Reflect.get(object, name), globalThis)
+      for (const name of names.split(' ')) Reflect.deleteProperty(owner, name)
+    }
+  }, newer)
+  await page.goto('/')
+  expect(await page.evaluate(uses)).toEqual(uses())
+  await signIn(page, phones.staff)
+  for (const label of ['通讯录', '应用', '我的']) {
+    await tab(page, label).click()
+    await expect(front(page).locator('.page-content')).not.toBeEmpty()
+  }
+  expect(faults).toEqual([])
+})

@@ -1,0 +1,167 @@
+import { readFileSync } from 'node:fs'
+import type { Page } from '@playwright/test'
+import { type Plugin, plugins } from './plugins'
+import { PluginError } from './plugins/answers'
+
+export type System = 'android' | 'ios'
+
+interface Call {
+  pluginId: string
+  methodName: string
+  callbackId: string
+  options: Record<string, unknown>
+}
+
+/** Where Capacitor itself keeps the half of its bridge that runs in the page; both systems have the same. */
+const bridge = 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js'
+
+/**
+ * A phone around a page. Capacitor's own bridge runs in it; the plugins on the other side are those of the table, and a
+ * journey may change how they answer: `phone.plugins.Camera!.getPhoto = () => silence`. What the phone keeps outlasts a
+ * restart of the app, which is a reload.
+ */
+export class StandInPhone {
+  readonly plugins: Record<string, Plugin> = Object.fromEntries(
+    Object.entries(plugins).map(([name, plugin]) => [name, { ...plugin }]),
+  )
+  /** What the user answers when the app asks for one, by the plugins' names for them; "granted" where none stands. */
+  readonly permissions: Record<string, 'granted' | 'denied'> = {}
+  /** Its files by their full paths. */
+  readonly files = new Map<string, Buffer>()
+  /** Small values by the plugin that keeps them. */
+  readonly kept = { Preferences: new Map<string, string>(), SecureStorage: new Map<string, string>() }
+  /** What its own requests find on the web besides the development server, by address. */
+  readonly sites = new Map<string, () => Response | Promise<Response>>()
+  private readonly calls: Call[] = []
+  private listeners: { event: string; callbackId: string }[] = []
+  private waiting: { event: string; data: unknown }[] = []
+
+  constructor(
+    readonly page: Page,
+    readonly system: System,
+  ) {}
+
+  /** What the app has asked a plugin, such as "Camera.getPhoto", from the first call to the last. */
+  asked(method: string): Record<string, unknown>[] {
+    return this.calls
+      .filter(({ pluginId, methodName }) => `${pluginId}.${methodName}` === method)
+      .map((call) => call.options)
+  }
+
+  /** Raises a plugin's event, such as "App.backButton". With `keep` it waits for the first that listens. */
+  async raise(event: string, data: unknown = {}, { keep = false } = {}): Promise<void> {
+    const heard = this.listeners.filter((listener) => listener.event === event)
+    if (!heard.length && keep) this.waiting.push({ event, data })
+    for (const { callbackId } of heard) await this.deliver({ callbackId, success: true, save: true, data })
+  }
+
+  /** A request of the phone itself, which no page's rules hold back. */
+  async request(address: string, options: RequestInit = {}): Promise<Response> {
+    const site = this.sites.get(address) ?? this.sites.get(decodeURI(address))
+    return site ? site() : fetch(address, options)
+  }
+
+  /** Answers one call; undefined where nobody waits for it. */
+  async answer(call: Call): Promise<unknown> {
+    const { pluginId, methodName, callbackId, options } = call
+    const event = `${pluginId}.${String(options?.eventName)}`
+    if (methodName === 'addListener') {
+      this.listeners.push({ event, callbackId })
+      const late = this.waiting.filter((raised) => raised.event === event)
+      this.waiting = this.waiting.filter((raised) => raised.event !== event)
+      for (const { data } of late) void this.raise(event, data)
+      return undefined
+    }
+    if (methodName === 'removeListener') {
+      this.listeners = this.listeners.filter((listener) => listener.callbackId !== options.callbackId)
+      return undefined
+    }
+    // iPhones write what the pages log into their own log.
+    if (pluginId === 'Console') return undefined
+    this.calls.push(call)
+    try {
+      const data = await this.plugins[pluginId]![methodName]!(options as never, this)
+      return { callbackId, success: true, data }
+    } catch (error) {
+      // Whatever isn't a plugin's own failure is a fault of the stand-in.
+      if (!(error instanceof PluginError)) console.error(`${pluginId}.${methodName}:`, error)
+      const { message, code } = error as PluginError
+      return { callbackId, success: false, error: { message, code } }
+    }
+  }
+
+  /** The page begins anew, and with it all that it had asked for. */
+  begin(): void {
+    this.listeners = []
+  }
+
+  private deliver(result: unknown): Promise<void> {
+    type Bridged = { Capacitor: { fromNative: (result: unknown) => void } }
+    return this.page.evaluate((given) => (globalThis as unknown as Bridged).Capacitor.fromNative(given), result)
+  }
+}
+
+/** Puts a page into a phone, before it opens the app. */
+export async function standInPhone(page: Page, system: System, serverUrl: string): Promise<StandInPhone> {
+  const phone = new StandInPhone(page, system)
+  const headers = Object.entries(phone.plugins).map(([name, plugin]) => ({
+    name,
+    methods: [
+      { name: 'addListener' },
+      { name: 'removeListener' },
+      ...Object.keys(plugin).map((method) => ({ name: method, rtype: 'promise' })),
+    ],
+  }))
+  // The app's pages come from 127.0.0.1. By another name the server is a foreign one, as it is for a phone.
+  const adminServer = `http://localhost:${new URL(serverUrl).port}/admin`
+
+  await page.exposeBinding('callPhone', (_, call: Call | 'begin') =>
+    call === 'begin' ? phone.begin() : phone.answer(call),
+  )
+  await page.addInitScript(`
+    if (window === top) {
+      const postMessage = async (call) => {
+        const result = await callPhone(typeof call === 'string' ? JSON.parse(call) : call)
+        if (result) Capacitor.fromNative(result)
+      }
+      window.__WENVORA_SETTINGS__ = { officialIp: '${adminServer}', ...window.__WENVORA_SETTINGS__ }
+      window.WEBVIEW_SERVER_URL = location.origin
+      window.Capacitor = { Plugins: {}, PluginHeaders: ${JSON.stringify(headers)} }
+      if (${system === 'ios'}) {
+        window.webkit = { messageHandlers: { bridge: { postMessage } } }
+        window.CapacitorNativeConfig = { httpEnabled: true }
+      } else {
+        window.androidBridge = { postMessage }
+        window.CapacitorHttpAndroidInterface = { isEnabled: () => true }
+      }
+      callPhone('begin')
+      ${readFileSync(bridge, 'utf8')}
+    }`)
+
+  // Requests without a body, which the bridge sends through the web view's own server.
+  await page.route(/\/_capacitor_http_interceptor_/, async (route) => {
+    const address = new URL(route.request().url()).searchParams.get('u')!
+    // An iPhone makes no address of a text with blanks, and older ones none of Chinese letters.
+    if (system === 'ios' && /[^!-~]/.test(address)) return route.abort()
+    try {
+      const response = await phone.request(address)
+      const { 'content-type': contentType = 'text/plain' } = Object.fromEntries(response.headers)
+      await route.fulfill({ status: response.status, contentType, body: Buffer.from(await response.arrayBuffer()) })
+    } catch {
+      await route.abort().catch(() => {})
+    }
+  })
+  await page.route(/\/_capacitor_file_\//, async (route) => {
+    const path = decodeURIComponent(new URL(route.request().url()).pathname.replace('/_capacitor_file_', ''))
+    const body = phone.files.get(path)
+    if (body) await route.fulfill({ body, contentType: typeOf(path, system) })
+    else if (system === 'ios') await route.abort()
+    else await route.fulfill({ status: 404 })
+  })
+  return phone
+}
+
+function typeOf(path: string, system: System): string {
+  const types = { jpg: 'image/jpeg', jpeg: 'image/jpeg', m4a: system === 'ios' ? 'audio/x-m4a' : 'audio/mp4' }
+  return types[path.split('.').at(-1) as keyof typeof types] ?? 'application/octet-stream'
+}
