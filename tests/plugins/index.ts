@@ -5,6 +5,7 @@ import { CapacitorHttp } from './requests'
 import { CapacitorAudioRecorder } from './recorder'
 import { Preferences, SecureStorage } from './stores'
 import { App, Clipboard, NativeSettings, ScreenOrientation } from './system'
+import { CapacitorUpdater } from './updater'
 
 /** A plugin's methods, each with what it answers; one that isn't here doesn't exist on the phone. */
 export type Plugin = Record<string, (options: never, phone: StandInPhone) => unknown>
@@ -15,7 +16,7 @@ export const plugins: Record<string, Plugin> = {
   Camera,
   CapacitorAudioRecorder,
   CapacitorHttp,
-  CapacitorUpdater: { notifyAppReady: () => ({}) },
+  CapacitorUpdater,
   Clipboard,
   FileOpener,
   FilePicker,
