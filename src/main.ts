@@ -9,6 +9,7 @@ import { getUserStorageSync } from './pages/service/currentUser'
 import mainApp from './pages/service/mainApp'
 import { mayOpen } from './pages/service/session'
 import { isNativeApp, onBackKey, putAppAway } from './platform/device'
+import { returnToPage } from './platform/returning'
 import { openStore } from './platform/store'
 import { followTextSize } from './platform/textSize'
 import { confirmResources } from './platform/updates'
@@ -24,6 +25,7 @@ async function start(): Promise<void> {
   createApp(App).mount('#app')
   mainApp.launch()
   await openFirst()
+  void returnToPage()
   void confirmResources()
 }
 
