@@ -50,7 +50,7 @@ export interface PageHandle<Values> {
   /** Closes this page and hands the answer to the page that opened it with `choose`. */
   answer(result: unknown): void
 
-  toast(icon: string, title: string, duration?: number, mask?: boolean): void
+  toast(icon: string, title: string, duration?: number, mask?: boolean, position?: 'bottom'): void
   /**
    * Covers the page until the returned function is called; several users count. What may take long, and can be given up
    * without loss, says how: then there is a button for it, and the back key does the same.
@@ -152,11 +152,11 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       // The second tap of the finger that chose would land on the form below.
       window.rest()
     }),
-    toast: (icon, title, duration, mask = false) => {
+    toast: (icon, title, duration, mask = false, position) => {
       // A page that lies below others or has closed has nothing to say any more, except how the user's action ended.
-      if (page === window.topPage()) window.showToast({ icon, title, mask }, duration || 1500)
+      if (page === window.topPage()) window.showToast({ icon, title, mask, position }, duration || 1500)
       else if (page.actions.underWay && title)
-        window.showToast({ icon, title: told(page, title), mask }, duration || 2500)
+        window.showToast({ icon, title: told(page, title), mask, position }, duration || 2500)
     },
     showLoading: (title, giveUp) => page.actions.cover(title, giveUp),
     confirm: async ({ title = '提示', message, confirmText = '确定', cancelText = '取消' }) =>
