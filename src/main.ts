@@ -10,6 +10,7 @@ import mainApp from './pages/service/mainApp'
 import { handMenuEntryOn } from './pages/service/areaRights'
 import { mayOpen } from './pages/service/session'
 import { isNativeApp, onBackKey, putAppAway, showKeyboardBar } from './platform/device'
+import { returnToPage } from './platform/returning'
 import { openStore } from './platform/store'
 import { followTextSize } from './platform/textSize'
 import { confirmResources } from './platform/updates'
@@ -33,6 +34,7 @@ async function start(): Promise<void> {
   createApp(App).mount('#app')
   mainApp.launch()
   await openFirst()
+  void returnToPage()
   void confirmResources()
 }
 
