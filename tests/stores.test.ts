@@ -59,8 +59,9 @@ const kinds: Record<string, AnyKind> = {
   })),
   'what a project owes and is owed': kind(async () => {
     const { receivables, receivable, receivableStore } = await import('@/pages/finance/CollectionPay/api')
-    const { id } = (await receivables(0, '')).rows![0]!
-    return { store: receivableStore, fields: { ...(await receivable(id)), contractNum: 'HT-7' } }
+    const { newReceivable } = await import('@/pages/finance/CollectionPay/parts/lines')
+    const { projectId, projectName, suppliers } = await receivable((await receivables(0, '')).rows![0]!.id)
+    return { store: receivableStore, fields: { ...newReceivable(), projectId, projectName, suppliers } }
   }),
 }
 

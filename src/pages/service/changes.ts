@@ -43,8 +43,8 @@ export function byIdentity<Entry>(list: readonly Entry[]): Map<string, Entry> {
 export function agrees(sent: unknown, shown: unknown): boolean {
   if (sent === undefined || shown === undefined) return true
   if (Array.isArray(sent)) {
-    const left = Array.isArray(shown) ? [...shown] : []
-    const found = sent.every((entry) => {
+    const left = Array.isArray(shown) ? shown.filter(saysSomething) : []
+    const found = sent.filter(saysSomething).every((entry) => {
       const at = left.findIndex((other) => agrees(entry, other))
       return at >= 0 && left.splice(at, 1)
     })
@@ -56,3 +56,7 @@ export function agrees(sent: unknown, shown: unknown): boolean {
   const [one, other] = [sent, shown].map((value) => written(value).normalize('NFKC'))
   return one === other || (one !== '' && other !== '' && Number(one) === Number(other))
 }
+
+/** Lines that nobody has filled in aren't stored. */
+const saysSomething = (value: unknown): boolean =>
+  value && typeof value === 'object' ? Object.values(value).some(saysSomething) : written(value) !== ''

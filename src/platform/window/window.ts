@@ -13,6 +13,8 @@ interface WindowSetup {
   load: PageLoader
   /** Whether the user may open this route by its address; every one when left out. */
   mayOpen?: (path: string) => boolean
+  /** What a page hands on to the page that it opens, without naming it. */
+  handOn?: (from: { path: string; values: Record<string, string> }, to: string) => RouteValues
 }
 
 /** What is on screen: the kept tab pages, and above them the pages in the order of their opening. */
@@ -181,6 +183,9 @@ export function findTarget(reference: string, values: RouteValues = {}): Target 
   return record && { record, values: { ...place.values, ...toTexts(values) } }
 }
 
+export const handedOn = ({ route, values }: OpenPage, to: string): RouteValues | undefined =>
+  setup.handOn?.({ path: route.path, values }, to)
+
 /** Opens the page on top of the current one. A tab, or a path that isn't in the route table, opens nothing. */
 export function open(
   target: Target | undefined,
@@ -294,6 +299,7 @@ export async function pressBack(): Promise<void> {
   const top = topPage()
   if (top?.state.questions.length) top.state.questions.shift()?.resolve(-1)
   else if (top?.state.preview) top.state.preview = undefined
+  else if (top?.actions.masks.at(-1)?.giveUp) top.actions.masks.at(-1)!.giveUp!()
   else if (top && !top.actions.holdPage && !top.consumesBack()) {
     top.actions.turnAway(true)
     if (!(await back())) leaveApp()

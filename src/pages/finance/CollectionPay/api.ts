@@ -3,7 +3,7 @@ import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal, request } from '@/pages/service/request'
-import { lineLists, readReceivable } from './parts/lines'
+import { asStored, lineLists, readReceivable } from './parts/lines'
 import type { Receivable, ReceivableRow } from './types'
 
 const receivablePage = pagedEndpoint('receivableList', {
@@ -46,7 +46,11 @@ export const receivableStore: RecordStore<Receivable, ReceivableRow> = {
   add: (record) => request('receivableSave', sent(record), options),
   change: (receivableId, record) =>
     request('receivableUpdate', { ...sent(record), receivableId, updateFlag: 0 }, options),
-  listed: { rows: ({ projectName }) => receivablesOf(projectName), shows: ({ id }) => receivable(id) },
+  listed: {
+    rows: ({ projectName }) => receivablesOf(projectName),
+    shows: ({ id }) => receivable(id),
+    each: (record) => [asStored(record)],
+  },
 }
 export const removeReceivable = (receivableId: Id, record: Receivable) =>
   request('receivableUpdate', { ...sent(record), receivableId, updateFlag: 1 }, options)
