@@ -41,7 +41,9 @@ async function mayOpen(source: 'camera' | 'album'): Promise<boolean> {
   if (isAndroid && source === 'album') return true
   const { Camera } = await import('@capacitor/camera')
   const permission = source === 'camera' ? 'camera' : 'photos'
-  return (await Camera.requestPermissions({ permissions: [permission] }))[permission] !== 'denied'
+  const answer = await Camera.requestPermissions({ permissions: [permission] })
+  // An iPhone's user may show some of the album. After a first refusal Android says that it would ask once more.
+  return ['granted', 'limited'].includes(answer[permission])
 }
 
 /** Says that a permission is missing and offers to open the settings where it is given. */
