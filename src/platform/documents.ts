@@ -78,11 +78,24 @@ function saveInBrowser(content: Blob, name: string): void {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 
+/** Where a phone keeps the documents that were opened. */
+async function openedDocuments() {
+  const { Directory, Filesystem } = await import('@capacitor/filesystem')
+  return { Filesystem, folder: { path: 'documents', directory: Directory.Cache } }
+}
+
+/** Deletes the opened documents from the phone. */
+export async function forgetDocuments(): Promise<void> {
+  if (!isNativeApp) return
+  const { Filesystem, folder } = await openedDocuments()
+  // There may be none.
+  await Filesystem.rmdir({ ...folder, recursive: true }).catch(() => {})
+}
+
 /** Documents go straight into a file: as texts on the way through the pages, large ones would end the app. */
 async function downloadToPhone(address: string, name: string): Promise<string> {
-  const { Directory, Filesystem } = await import('@capacitor/filesystem')
-  const folder = { path: 'documents', directory: Directory.Cache }
-  const file = { ...folder, path: `documents/${name.replace(/[/\\]/g, '_')}` }
+  const { Filesystem, folder } = await openedDocuments()
+  const file = { ...folder, path: `${folder.path}/${name.replace(/[/\\]/g, '_')}` }
   // It may be there already.
   await Filesystem.mkdir(folder).catch(() => {})
   const url = new URL(address).href

@@ -1,3 +1,4 @@
+import { forgetDocuments } from '@/platform/documents'
 import { endPush } from '@/platform/push'
 import { clearStore, onStoredElsewhere, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
 import { pageInFront, reLaunch } from '@/platform/window'
@@ -65,6 +66,7 @@ export const mayOpen = (path: string) => Boolean(getUserStorageSync()) || /^page
 export async function endMembership(): Promise<void> {
   void endPush()
   clearStore()
+  void forgetDocuments()
   await forgetAllPasswords()
   await reLaunch('pages/login/login')
 }
