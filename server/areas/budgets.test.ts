@@ -14,6 +14,7 @@ async function newItem(project: number, above: number | '', amounts: object = {}
     projectBudgetName: '项',
     projectbudgetId: project,
     projectPid: above,
+    creId: 1,
     ...amounts,
   })
   return newest(items)
@@ -51,7 +52,7 @@ it('deletes by the id alone, with all that hangs under it and nothing else', asy
   }
   const [keptInvoice, goneInvoice] = [await settle(kept), await settle(await newItem(project, gone))]
   expect((await level(project)).sum).toBe('1')
-  await ask('projectBudgetFutureUpdate', { id: gone, deletd: 1, projectBudgetName: '', projectPid: '', flag: '' })
+  await ask('projectBudgetFutureUpdate', { id: gone, deletd: 1, creId: 1 })
   expect([invoices.get(goneInvoice), invoices.get(keptInvoice)?.money]).toEqual([undefined, '0.5'])
   expect((await level(project)).sum).toBe('0.5')
 })

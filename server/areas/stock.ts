@@ -11,6 +11,7 @@ import {
   endpoint,
   menuEntry,
   ok,
+  ownRecord,
   pageOf,
   people,
   personOf,
@@ -191,7 +192,8 @@ const isAmount = (text: string) => /^\d+(\.\d+)?$/.test(text)
 endpoint('saveStockProject', (call) => {
   const { comId } = personOf(call.text('userId'))
   const flag = call.number('flag') === 1 ? 1 : 0
-  const stockId = flag && !call.has('stockId') ? 0 : warehouseOf(call.text('stockId')).id
+  const stockId =
+    flag && !call.has('stockId') ? 0 : ownRecord(warehouseOf(call.text('stockId')), comId, '该仓库不存在').id
   book({
     comId,
     flag,
@@ -208,8 +210,8 @@ endpoint('saveStockProject', (call) => {
 
 // What the request brings besides the id is as old as the page that sent it.
 endpoint('deleteStockProject', (call) => {
-  personOf(call.text('userId'))
-  voidDocument(call.text('stoceNoteId'))
+  const document = documentOf(call.text('stoceNoteId'))
+  voidDocument(ownRecord(document, personOf(call.text('userId')), '该单据不存在').id)
   return ok()
 })
 

@@ -97,6 +97,19 @@ export function personOf(userId: number | string): Stored<Person> {
   return person
 }
 
+/**
+ * A record that a request names, which also names a user or a company: `asker` is that user, or the company's id. For
+ * those of other companies there is no such record.
+ */
+export function ownRecord<T extends { comId: number }>(
+  record: T | undefined,
+  asker: Pick<Person, 'comId'> | number,
+  missing: string,
+): T {
+  const comId = typeof asker === 'number' ? asker : asker.comId
+  return record?.comId === comId ? record : refuse(missing)
+}
+
 /** Everybody who works in the company, in the order of their ids. */
 export function colleaguesOf(comId: number | string): Stored<Person>[] {
   return people.where((person) => person.comId === Number(comId) && person.state !== 4)
