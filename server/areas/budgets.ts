@@ -58,7 +58,7 @@ endpoint('projectCreateBudgetDetial', (call) => {
       // Its form opens with this record: an empty total stays empty here.
       projectBugeDetial: item ? [itemRecord(item)] : [project],
       projectBudgetList: below.map((one) => ({ ...itemRecord(one), projectBudgetAll: register.amountOf(one) })),
-      mongeyValue: sum((item && !below.length ? [item] : below).map(register.amountOf)),
+      mongeyValue: sum((item ? [item] : below).map(register.amountOf)),
       sum: register.settledFor(item ? [item] : below),
     },
   })

@@ -165,14 +165,22 @@ export function personEntry(person: Stored<Person>) {
   }
 }
 
+const seeds = records<{ name: string }>('seeds')
+const freshFolder = seeds.count() === 0
+
 /** Runs `work` once in the life of a data folder, all or nothing: for seed records. */
 export function seedOnce(name: string, work: () => void): void {
-  const seeds = records<{ name: string }>('seeds')
   if (seeds.find({ name })) return
-  transaction(() => {
-    work()
-    seeds.add({ name })
-  })
+  try {
+    transaction(() => {
+      work()
+      seeds.add({ name })
+    })
+  } catch (error) {
+    // Records on which new seeds lean may have been renamed or deleted in the meantime.
+    if (freshFolder) throw error
+    console.warn(`The seed records "${name}" are left out: ${String(error)}`)
+  }
 }
 
 /** Companies and people that demonstrations and tests lean on: add to them, but keep what stands. */
