@@ -38,10 +38,10 @@ import {
   readValues,
   saveAttribute,
   valueOf,
+  writeCustomers,
 } from '../registers/customers.ts'
 import { projects } from '../registers/projects.ts'
 
-const writeCustomers = 'CDBH00012001'
 const keepClasses = 'CDBH00012002'
 menuEntry('customers', {
   name: '客户管理',

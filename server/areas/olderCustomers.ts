@@ -1,4 +1,3 @@
-import { writeCustomers } from '../../src/pages/application/crm/customer/parts/rights.ts'
 import {
   endpoint,
   hasRight,
@@ -12,7 +11,14 @@ import {
   type Stored,
   transaction,
 } from '../core/index.ts'
-import { attributesOf, type Customer, customerFacts, customers, findCustomers } from '../registers/customers.ts'
+import {
+  attributesOf,
+  type Customer,
+  customerFacts,
+  customers,
+  findCustomers,
+  writeCustomers,
+} from '../registers/customers.ts'
 
 /** What the older customer pages know beside the register, joined as they send it. */
 interface OlderFacts {

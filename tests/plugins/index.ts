@@ -1,6 +1,7 @@
 import type { StandInPhone } from '../standInPhone'
 import { Camera, FilePicker } from './choosers'
 import { FileOpener, Filesystem } from './files'
+import { LocalNotifications, PushNotifications } from './notices'
 import { CapacitorHttp } from './requests'
 import { CapacitorAudioRecorder } from './recorder'
 import { Preferences, SecureStorage } from './stores'
@@ -22,16 +23,10 @@ export const plugins: Record<string, Plugin> = {
   FilePicker,
   Filesystem,
   Keyboard: { setAccessoryBarVisible: () => {} },
-  LocalNotifications: {
-    checkPermissions: (_, phone) => ({ display: phone.permissions.display ?? 'granted' }),
-    requestPermissions: (_, phone) => ({ display: phone.permissions.display ?? 'granted' }),
-    schedule: ({ notifications }: { notifications: { id: number }[] }) => ({
-      notifications: notifications.map(({ id }) => ({ id })),
-    }),
-    removeAllDeliveredNotifications: () => {},
-  },
+  LocalNotifications,
   NativeSettings,
   Preferences,
+  PushNotifications,
   ScreenOrientation,
   SecureStorage,
 }
