@@ -18,9 +18,8 @@ it('writes no seed record later than now, also in the first minute of a month', 
   expect(rows.length).toBeGreaterThan(1000)
   const late = rows.filter(({ data }) => {
     const { time, creTime, createtime, created, published, sentAt } = JSON.parse(data) as Record<string, unknown>
-    return [time, creTime, createtime, created, published, sentAt].some(
-      (one) => String(one) > '2026-12-01 00:00:30' && /^2026-12/.test(String(one)),
-    )
+    const written = [time, creTime, createtime, created, published, sentAt].map(String)
+    return written.some((one) => one.startsWith('2026-12') && one > '2026-12-01 00:00:30')
   })
   expect(late).toEqual([])
 })
