@@ -7,6 +7,7 @@ import { tabBar } from './app/tabBar'
 import './app/theme.css'
 import { getUserStorageSync } from './pages/service/currentUser'
 import mainApp from './pages/service/mainApp'
+import { handMenuEntryOn } from './pages/service/areaRights'
 import { mayOpen } from './pages/service/session'
 import { isNativeApp, onBackKey, putAppAway, showKeyboardBar } from './platform/device'
 import { returnToPage } from './platform/returning'
@@ -19,7 +20,14 @@ async function start(): Promise<void> {
   await openStore()
   // The first page's code comes while the app gets ready.
   void loadPage(getUserStorageSync() ? 'pages/news/home' : 'pages/login/login')?.()
-  startWindow({ routes, tabBar, load: loadPage, mayOpen, ...(isNativeApp && { leaveApp: putAppAway }) })
+  startWindow({
+    routes,
+    tabBar,
+    load: loadPage,
+    mayOpen,
+    handOn: handMenuEntryOn,
+    ...(isNativeApp && { leaveApp: putAppAway }),
+  })
   void onBackKey(pressBack)
   void showKeyboardBar()
   followTextSize()
