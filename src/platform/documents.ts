@@ -66,8 +66,13 @@ export async function chooseDocument(): Promise<File | undefined> {
 export async function openDocument(address: string, name: string, awaited = () => true): Promise<void> {
   const fileName = documentName(name, address)
   if (!fileName) throw new DocumentProblem('不支持该文件类型')
-  if (!isNativeApp) saveInBrowser(await download(address), fileName)
-  else await openOnPhone(await downloadToPhone(address, fileName), awaited)
+  if (isNativeApp) {
+    const uri = await downloadToPhone(address, fileName)
+    if (awaited()) await openOnPhone(uri)
+  } else {
+    const content = await download(address)
+    if (awaited()) saveInBrowser(content, fileName)
+  }
 }
 
 function saveInBrowser(content: Blob, name: string): void {
@@ -109,8 +114,7 @@ async function downloadToPhone(address: string, name: string): Promise<string> {
 const isWebPage = (start: string) =>
   /^\W*<(!doctype html|html)/i.test(start) && !start.includes('schemas-microsoft-com')
 
-async function openOnPhone(filePath: string, awaited: () => boolean): Promise<void> {
-  if (!awaited()) return
+async function openOnPhone(filePath: string): Promise<void> {
   const { FileOpener } = await import('@capacitor-community/file-opener')
   // The program is found by the file's extension.
   await FileOpener.open({ filePath }).catch(() => {

@@ -48,7 +48,8 @@ async function mayOpen(source: 'camera' | 'album'): Promise<boolean> {
 
 /** Says that a permission is missing and offers to open the settings where it is given. */
 export async function offerSettings(): Promise<void> {
-  if (await pageInFront()?.confirm({ message: '没有开启权限', confirmText: '设置' })) await openAppSettings()
+  const agreed = await pageInFront()?.confirm({ message: '没有开启权限', confirmText: '设置' })
+  if (agreed) await outsideTheApp(openAppSettings)
 }
 
 /** Pictures above this size, in bytes, are shrunk before they travel to the admin server. */
