@@ -20,6 +20,12 @@ export async function turnScreen(to: 'portrait' | 'landscape'): Promise<void> {
   await ScreenOrientation.lock({ orientation: `${to}-primary` }).catch(() => {})
 }
 
+/** Starts the app anew on its first page. Nothing that runs goes on. */
+export function restart(): void {
+  history.replaceState(history.state, '', '#/')
+  location.reload()
+}
+
 /** The system's page with this app's permissions. */
 export async function openAppSettings(): Promise<void> {
   const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')

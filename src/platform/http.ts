@@ -16,10 +16,18 @@ export interface HttpRequest {
   signal?: AbortSignal
 }
 
+let ended = false
+
+/** For the moment before the app starts anew: nothing more is sent, and no answer comes. */
+export function endRequests(): void {
+  ended = true
+}
+
 /** Sends a request. Fails when no answer comes: no network, no server, or none within a minute. */
 export async function sendRequest(url: string, options: HttpRequest = {}): Promise<HttpAnswer> {
   const { timeLimit: limit = timeLimit, signal: takenBack, ...init } = options
   takenBack?.throwIfAborted()
+  if (ended) return new Promise(() => {})
   const end = new AbortController()
   for (const cause of [AbortSignal.timeout(limit), takenBack])
     cause?.addEventListener('abort', () => end.abort(cause.reason))

@@ -62,7 +62,7 @@ export interface PageHandle<Values> {
    * Covers the page until the returned function is called; several users count. What may take long, and can be given up
    * without loss, says how: then there is a button for it, and the back key does the same.
    */
-  showLoading(title: string, giveUp?: () => void): () => void
+  showLoading(title: string, giveUp?: () => void, word?: string): () => void
   /** A dialog with confirm and cancel; true when confirmed. */
   confirm(question: { title?: string; message: string; confirmText?: string; cancelText?: string }): Promise<boolean>
   /** A dialog that informs, with one button. */
@@ -109,10 +109,12 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     // What the page names itself counts, and stands first in the address.
     window.findTarget(`/${route}`, { ...values, ...window.handedOn(page, route), ...values })
   const ask = (question: Omit<Question, 'resolve'>) =>
-    new Promise<number>((resolve) => {
-      if (page.alive) page.state.questions.push({ ...question, resolve })
-      else resolve(-1)
-    })
+    page.actions.decide(
+      new Promise<number>((resolve) => {
+        if (page.alive) page.state.questions.push({ ...question, resolve })
+        else resolve(-1)
+      }),
+    )
 
   return {
     values: page.values,
@@ -142,14 +144,16 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     unwindTo: alive((route, values) => void window.unwind(target(route, values), page)),
     objection: () => [...page.objections].map((problem) => problem()).find(Boolean),
     choose: (route: RouteName, values?: RouteValues, handover?: unknown) =>
-      new Promise<undefined>((resolve) => {
-        if (!page.alive) return resolve(undefined)
-        void window
-          .open(target(route, values), handover, (opened) => {
-            opened.answer = resolve as (result: unknown) => void
-          })
-          .then((opened) => opened || resolve(undefined))
-      }),
+      page.actions.decide(
+        new Promise<undefined>((resolve) => {
+          if (!page.alive) return resolve(undefined)
+          void window
+            .open(target(route, values), handover, (opened) => {
+              opened.answer = resolve as (result: unknown) => void
+            })
+            .then((opened) => opened || resolve(undefined))
+        }),
+      ),
     answer: alive((result) => {
       page.answer?.(result)
       void window.back(1, page)
@@ -162,7 +166,7 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       else if (page.actions.underWay && title)
         window.showToast({ icon, title: told(page, title), mask, position }, duration || 2500)
     },
-    showLoading: (title, giveUp) => page.actions.cover(title, giveUp),
+    showLoading: (...mask) => page.actions.cover(...mask),
     confirm: async ({ title = '提示', message, confirmText = '确定', cancelText = '取消' }) =>
       (await ask({ title, message, options: [confirmText, cancelText], form: 'dialog' })) === 0,
     alert: async ({ title = '提示', message, confirmText = '确定' }) => {
