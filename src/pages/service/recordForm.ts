@@ -124,7 +124,7 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
       if (options.after) await options.after(fields)
       else page.navigateBack()
     },
-    { mask: '加载中……' },
+    { mask: true },
   )
 
   const firstMissing = (texts: { [Field in keyof Fields]?: string }) =>
