@@ -35,14 +35,27 @@ function vantControl(name: string) {
   return { from: `${folder}/index.mjs`, sideEffects: `${folder}/style/index.mjs` }
 }
 
-const settingsFile = process.env.WENVORA_SETTINGS
+/** Builds the app for the company whose settings the shell names, apart from `dist`, which the development server shows. */
+function companyBuild(): Plugin {
+  const settingsFile = process.env.WENVORA_SETTINGS
+  return {
+    name: 'company-build',
+    apply: 'build',
+    config: ({ build }) =>
+      settingsFile
+        ? {
+            define: { __WENVORA_SETTINGS__: readFileSync(settingsFile, 'utf8') },
+            build: { outDir: build?.outDir ?? 'dist-company' },
+          }
+        : {},
+  }
+}
 
 export default defineConfig({
   // Relative addresses also work inside the phone packages.
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
-  define: settingsFile ? { __WENVORA_SETTINGS__: readFileSync(settingsFile, 'utf8') } : {},
-  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [vantControl] }), iconFontAsFile()],
+  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [vantControl] }), iconFontAsFile(), companyBuild()],
   // The largest chunk is the rich-text editor, which loads with the forms that have one.
   build: {
     // What is newer than the language of these, `platform/older.ts` brings along.

@@ -1,5 +1,6 @@
-import { cpSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { cpSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { root } from '../scripts/run.mjs'
 import { edit } from './edit.mjs'
 import { permissions } from './permissions.mjs'
 
@@ -25,7 +26,8 @@ export function finishIos(project, { app, settings }) {
   replacePicture(join(main, 'Assets.xcassets/AppIcon.appiconset'), 'icon.png', { platform: 'ios', size: '1024x1024' })
   replacePicture(join(main, 'Assets.xcassets/Splash.imageset'), 'splash.png')
   writeFileSync(join(main, 'App.entitlements'), document(entitlements(settings)))
-  writeFileSync(join(main, 'PrivacyInfo.xcprivacy'), document(privacy))
+  writeFileSync(join(main, 'PrivacyInfo.xcprivacy'), document(privacy(settings)))
+  if (settings.weChatAppId) mendWeChat()
 
   edit(join(main, 'Info.plist'), [
     ['<string>en</string>', '<string>zh_CN</string>'],
@@ -36,6 +38,8 @@ export function finishIos(project, { app, settings }) {
   edit(join(project, 'App/App.xcodeproj/project.pbxproj'), [
     ['CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${app.buildNumber};`],
     ['MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${app.appVersion};`],
+    // Older ones lack much of what the pages need.
+    ['IPHONEOS_DEPLOYMENT_TARGET = 15.0;', 'IPHONEOS_DEPLOYMENT_TARGET = 15.5;'],
     ['TARGETED_DEVICE_FAMILY = "1,2";', 'TARGETED_DEVICE_FAMILY = 1;'],
     [
       'CODE_SIGN_STYLE = Automatic;',
@@ -86,16 +90,45 @@ function entitlements(settings) {
   }
 }
 
-/** Which watched interfaces the app uses and why, by the codes of the App Store. */
-const privacy = {
+/**
+ * What the app collects, always to do its work and under the user's name, and which watched interfaces it uses and why:
+ * all by the codes of the App Store.
+ */
+const privacy = (settings) => ({
   NSPrivacyTracking: false,
   NSPrivacyTrackingDomains: [],
-  NSPrivacyCollectedDataTypes: [],
-  NSPrivacyAccessedAPITypes: [
-    ['NSPrivacyAccessedAPICategoryFileTimestamp', 'C617.1'],
-    ['NSPrivacyAccessedAPICategoryUserDefaults', 'CA92.1'],
-  ].map(([category, reason]) => ({
-    NSPrivacyAccessedAPIType: category,
-    NSPrivacyAccessedAPITypeReasons: [reason],
+  NSPrivacyCollectedDataTypes: [
+    'Name',
+    'PhoneNumber',
+    'EmailAddress',
+    'UserID',
+    'DeviceID',
+    'PreciseLocation',
+    'PhotosorVideos',
+    'AudioData',
+    'EmailsOrTextMessages',
+    'OtherFinancialInfo',
+    'OtherUserContent',
+  ].map((type) => ({
+    NSPrivacyCollectedDataType: `NSPrivacyCollectedDataType${type}`,
+    NSPrivacyCollectedDataTypeLinked: true,
+    NSPrivacyCollectedDataTypeTracking: false,
+    NSPrivacyCollectedDataTypePurposes: ['NSPrivacyCollectedDataTypePurposeAppFunctionality'],
   })),
+  NSPrivacyAccessedAPITypes: [
+    ['FileTimestamp', 'C617.1', '3B52.1'],
+    ['UserDefaults', 'CA92.1'],
+    ...(settings.updateKey ? [['DiskSpace', 'E174.1']] : []),
+  ].map(([category, ...reasons]) => ({
+    NSPrivacyAccessedAPIType: `NSPrivacyAccessedAPICategory${category}`,
+    NSPrivacyAccessedAPITypeReasons: reasons,
+  })),
+})
+
+/** The plugin's own way to ask for a sign-in reports "cancelled" before WeChat has answered. */
+function mendWeChat() {
+  const sources = join(root, 'node_modules/@capgo/capacitor-wechat/ios/Sources/CapacitorWechatPlugin')
+  const operations = join(sources, 'CapacitorWechat+Operations.swift')
+  if (!readFileSync(operations, 'utf8').includes('sendAuthReq')) return
+  edit(operations, [['WXApi.sendAuthReq(req, viewController: presenter, delegate: self)', 'WXApi.send(req)']])
 }

@@ -1,74 +1,97 @@
-import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import {
+  cpSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs'
 import { dirname, join, resolve } from 'node:path'
-import { installPackages, root, run, runPackage } from '../scripts/run.mjs'
+import { root, run, runPackage } from '../scripts/run.mjs'
 import { finishAndroid } from './android.mjs'
+import { fail, readCompany } from './company.mjs'
 import { finishIos } from './ios.mjs'
 
 // Makes the Android and the Xcode project of the app, afresh each time, as a company's settings want them.
 
-function fail(message) {
-  console.error(message)
-  process.exit(1)
+const { file, settings, app } = await readCompany('npm run packages')
+// Android allows no "-" in an id, Apple no "_".
+if (!/^[a-z][a-z\d]*(\.[a-z][a-z\d]*)+$/i.test(settings.applicationId)) {
+  fail('"applicationId" takes letters and digits, parted by dots, such as "cn.example.oa".')
 }
-
-const settingsFile = process.env.WENVORA_SETTINGS
-if (!settingsFile) fail('Name the settings of your company: WENVORA_SETTINGS=company.json npm run packages')
-const given = JSON.parse(readFileSync(settingsFile, 'utf8'))
-if (!given.officialIp) fail(`${settingsFile} must name the admin server in "officialIp".`)
-const plain = Object.keys(given).filter((name) => String(given[name]).startsWith('http:'))
-if (plain.length && !given.plainHttp) {
-  fail(`These settings use plain HTTP: ${plain.join(', ')}. Use https, or allow it with "plainHttp": true.`)
-}
-const googleServices = join(dirname(settingsFile), 'google-services.json')
-if (given.phonePush && !existsSync(googleServices)) fail(`"phonePush" needs ${googleServices}.`)
-
-installPackages()
-globalThis.__WENVORA_SETTINGS__ = given
-const { register } = await import('tsx/esm/api')
-register()
-const app = await import('../src/app/configuration.ts')
-const { settings } = await import('../src/app/settings.ts')
+const googleServices = join(dirname(file), 'google-services.json')
+if (settings.phonePush && !existsSync(googleServices)) fail(`"phonePush" needs ${googleServices}.`)
 
 // Tests make the projects in a folder of their own.
 const home = resolve(process.env.PACKAGES_DIR ?? root)
+const platforms = ['android', 'ios']
+
+// Who loses the key of a published app can never update it again.
+const keys = platforms
+  .filter((platform) => existsSync(join(home, platform)))
+  .flatMap((platform) => readdirSync(join(home, platform), { recursive: true, withFileTypes: true }))
+  .filter((entry) => entry.isFile() && /\.(jks|keystore|p12)$/i.test(entry.name))
+  .map((entry) => join(entry.parentPath, entry.name))
+if (keys.length) fail(`Both folders are made afresh. Move these signing keys elsewhere first:\n${keys.join('\n')}`)
+
 if (home !== root) {
   mkdirSync(home, { recursive: true })
   cpSync(join(root, 'package.json'), join(home, 'package.json'))
   if (!existsSync(join(home, 'node_modules'))) symlinkSync(join(root, 'node_modules'), join(home, 'node_modules'))
 }
-runPackage('vite', 'build', '--logLevel', 'warn', '--outDir', join(home, 'dist'), '--emptyOutDir')
+const pages = 'dist-company'
+runPackage('vite', 'build', '--logLevel', 'warn', '--outDir', join(home, pages), '--emptyOutDir')
 
+/** Plugins that not every package carries: what nobody uses only raises questions when a store reviews the app. */
+const needed = {
+  '@capacitor/push-notifications': { android: settings.phonePush, ios: settings.phonePush },
+  '@capgo/capacitor-wechat': { android: settings.weChatAppId, ios: settings.weChatAppId && settings.universalLink },
+  '@capgo/capacitor-updater': { android: false, ios: settings.updateKey },
+  '@capacitor-community/apple-sign-in': { android: false, ios: true },
+  // Android's web view makes room for the keyboard by itself.
+  '@capacitor/keyboard': { android: false, ios: true },
+}
+const { dependencies, description } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'))
+const pluginsOf = (platform) => Object.keys(dependencies).filter((name) => needed[name]?.[platform] ?? true)
+
+// The old projects stay until the new ones are complete.
+const unfinished = (platform) => `${platform}.new`
 const configuration = {
-  appId: app.applicationId,
+  appId: settings.applicationId,
   appName: app.appName,
-  webDir: 'dist',
+  webDir: pages,
   backgroundColor: '#ededed',
   zoomEnabled: false,
   appendUserAgent: app.appName,
   // Calls to the phone carry passwords.
   loggingBehavior: 'none',
-  android: { allowMixedContent: settings.plainHttp },
+  android: {
+    path: unfinished('android'),
+    includePlugins: pluginsOf('android'),
+    allowMixedContent: settings.plainHttp,
+  },
+  ios: { path: unfinished('ios'), includePlugins: pluginsOf('ios') },
   plugins: {
     // Requests go through the phone itself: the admin server allows no foreign pages.
     CapacitorHttp: { enabled: true },
     SystemBars: { style: 'LIGHT' },
-    PushNotifications: { presentationOptions: ['badge', 'sound', 'alert', 'banner', 'list'] },
+    // While the app is in front, it shows by itself what has come.
+    PushNotifications: { presentationOptions: [] },
     LocalNotifications: { smallIcon: 'ic_notification', iconColor: '#427CDF' },
-    // Updates come when the admin server offers them; nothing is reported to anybody.
-    CapacitorUpdater: {
-      autoUpdate: 'off',
-      updateUrl: '',
-      statsUrl: '',
-      channelUrl: '',
-      httpsOnly: !settings.plainHttp,
-    },
+    // Updates come when the admin server offers them; nothing is reported to anybody. The app fetches and checks them
+    // itself, so the plugin gets files of the phone, which aren't https.
+    CapacitorUpdater: { autoUpdate: 'off', updateUrl: '', statsUrl: '', channelUrl: '', httpsOnly: false },
   },
 }
-writeFileSync(join(home, 'capacitor.config.json'), JSON.stringify(configuration, null, 2))
+const configurationFile = join(home, 'capacitor.config.json')
+writeFileSync(configurationFile, JSON.stringify(configuration, null, 2))
 
-const version = JSON.parse(readFileSync(join(root, 'node_modules/@capacitor/android/package.json'), 'utf8')).version
-for (const platform of ['android', 'ios']) {
-  rmSync(join(home, platform), { recursive: true, force: true })
+const { version } = JSON.parse(readFileSync(join(root, 'node_modules/@capacitor/android/package.json'), 'utf8'))
+for (const platform of platforms) {
+  rmSync(join(home, unfinished(platform)), { recursive: true, force: true })
   // The CLI needs a newer Node.js than the rest.
   const packages = ['-p', 'node@24', '-p', `@capacitor/cli@${version}`]
   run('npx', ['-y', '--loglevel=error', ...packages, 'cap', 'add', platform], {
@@ -76,10 +99,19 @@ for (const platform of ['android', 'ios']) {
     stdio: ['ignore', 'ignore', 'inherit'],
   })
 }
+rmSync(configurationFile)
 
-const options = { app, settings, googleServices: settings.phonePush && googleServices }
-finishAndroid(join(home, 'android'), options)
-finishIos(join(home, 'ios'), options)
+finishAndroid(join(home, unfinished('android')), {
+  app,
+  settings,
+  description,
+  googleServices: settings.phonePush && googleServices,
+})
+finishIos(join(home, unfinished('ios')), { app, settings })
+for (const platform of platforms) {
+  rmSync(join(home, platform), { recursive: true, force: true })
+  renameSync(join(home, unfinished(platform)), join(home, platform))
+}
 console.log(`
 Open ${join(home, 'android')} in Android Studio,
 and  ${join(home, 'ios/App/App.xcodeproj')} in Xcode.`)

@@ -1,9 +1,10 @@
 import { spawnSync } from 'node:child_process'
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, it } from 'vitest'
-import { isSigned, readEntry } from '../src/platform/packageCheck'
+import { buildNumber } from '../src/app/configuration'
+import { readEntry, signedBuild } from '../src/platform/packageCheck'
 
 // All in one file, so that one after another builds the app: Vite allows no two builds at a time.
 
@@ -20,6 +21,8 @@ function run(settings: object, ...command: string[]): string {
 }
 const make = (settings: object) => run(settings, 'phone/make.mjs')
 
+const officialIp = 'https://oa.example.cn/admin'
+
 const read = (path: string) => readFileSync(join(home, path), 'utf8')
 const picture = (path: string) => readFileSync(join(home, path)).toString('base64')
 
@@ -27,14 +30,21 @@ const picture = (path: string) => readFileSync(join(home, path)).toString('base6
 const entry = (list: string, key: string) =>
   new RegExp(`<key>${key}</key>\\s*(<[^]*?)(?=\\s*<key>|\\s*</dict>)`).exec(list)?.[1]
 
+/** Which of the plugins that not every package needs are in both projects. */
+const plugins = () =>
+  ['android/app/capacitor.build.gradle', 'ios/App/CapApp-SPM/Package.swift'].map((path) => [
+    ...new Set(read(path).match(/push-notifications|capacitor-wechat|capacitor-updater|keyboard/g)),
+  ])
+
 it('makes both projects with the version, the pictures and the permissions of the app', { timeout: 120_000 }, () => {
-  expect(make({ officialIp: 'https://oa.example.cn/admin' })).toBe('made')
+  expect(make({ officialIp })).toBe('made')
 
   const manifest = read('android/app/src/main/AndroidManifest.xml')
   expect(read('android/app/src/main/res/values/strings.xml')).toContain('<string name="app_name">Wenvora</string>')
   expect(read('android/app/build.gradle')).toMatch(/versionCode 348\s+versionName "2\.4\.004"/)
   expect(manifest).toContain('android:screenOrientation="portrait"')
   expect(manifest).toContain('android:usesCleartextTraffic="false"')
+  expect(read('android/app/src/main/res/values/strings.xml')).toContain('name="app_description">定位考勤')
   for (const name of [
     'CAMERA',
     'RECORD_AUDIO',
@@ -45,6 +55,8 @@ it('makes both projects with the version, the pictures and the permissions of th
     expect(manifest).toContain(`"android.permission.${name}"`)
   expect(read('android/app/src/main/res/mipmap-anydpi-v26/ic_launcher.xml')).toContain('ic_launcher_foreground')
   expect(read('android/app/src/main/res/values/styles.xml')).toContain('windowSplashScreenAnimatedIcon')
+
+  expect(plugins()).toEqual([[], ['keyboard']])
 
   const information = read('ios/App/App/Info.plist')
   const project = read('ios/App/App.xcodeproj/project.pbxproj')
@@ -58,7 +70,9 @@ it('makes both projects with the version, the pictures and the permissions of th
   expect(picture('ios/App/App/Assets.xcassets/AppIcon.appiconset/icon.png')).toBe(
     readFileSync('phone/ios/icon.png').toString('base64'),
   )
+  expect(project.match(/IPHONEOS_DEPLOYMENT_TARGET = 15\.5;/g)).toHaveLength(4)
   expect(read('ios/App/App/SceneDelegate.swift')).toContain('UIInterfaceOrientation.portrait')
+  expect(read('ios/App/App/PrivacyInfo.xcprivacy')).toContain('NSPrivacyCollectedDataTypePreciseLocation')
 
   for (const folder of ['android/app/src/main/assets', 'ios/App/App']) {
     const { plugins, loggingBehavior } = JSON.parse(read(`${folder}/capacitor.config.json`))
@@ -71,27 +85,58 @@ it('makes both projects with the version, the pictures and the permissions of th
   }
 })
 
-it('allows plain HTTP only where a setting does', { timeout: 120_000 }, () => {
-  const settings = { officialIp: 'http://oa.example.cn/admin', weChatAppId: 'wx0123456789abcdef' }
+it('makes both for a company with an id, push messages, WeChat and updates of its own', { timeout: 120_000 }, () => {
+  const settings = {
+    officialIp: 'http://oa.example.cn/admin',
+    applicationId: 'cn.example.oa',
+    phonePush: true,
+    updateKey: 'a key',
+    weChatAppId: 'wx0123456789abcdef',
+    universalLink: 'https://oa.example.cn/app/',
+  }
+
   expect(make({})).toContain('officialIp')
   expect(make(settings)).toContain('These settings use plain HTTP: officialIp')
-
+  expect(make({ ...settings, plainHttp: true })).toContain('google-services.json')
+  writeFileSync(join(home, 'google-services.json'), '{}')
+  expect(make({ ...settings, plainHttp: true, applicationId: 'cn.my-company' })).toContain('applicationId')
   expect(make({ ...settings, plainHttp: true })).toBe('made')
-  expect(read('android/app/src/main/AndroidManifest.xml')).toContain('android:usesCleartextTraffic="true"')
-  expect(entry(read('ios/App/App/Info.plist'), 'NSAllowsArbitraryLoads')).toContain('<true/>')
-  expect(read('android/app/src/main/java/com/wenvora/app/wxapi/WXEntryActivity.java')).toContain(
-    'WechatResponseActivity',
-  )
-  expect(read('ios/App/App/Info.plist')).toContain('<string>wx0123456789abcdef</string>')
+  expect(plugins()).toEqual([
+    ['push-notifications', 'capacitor-wechat'],
+    ['keyboard', 'push-notifications', 'capacitor-updater', 'capacitor-wechat'],
+  ])
+
+  const manifest = read('android/app/src/main/AndroidManifest.xml')
+  const java = 'android/app/src/main/java/cn/example/oa'
+  expect(manifest).toContain('android:usesCleartextTraffic="true"')
+  expect(manifest).toContain('<package android:name="com.tencent.mm" />')
+  expect(read(`${java}/MainActivity.java`)).toMatch(/^package cn\.example\.oa;/)
+  expect(read(`${java}/wxapi/WXEntryActivity.java`)).toMatch(/^package cn\.example\.oa\.wxapi;/)
+  expect(read('android/app/build.gradle')).toMatch(/wechat-sdk-android-without-mta:\d/)
+
+  const information = read('ios/App/App/Info.plist')
+  expect(entry(information, 'NSAllowsArbitraryLoads')).toContain('<true/>')
+  expect(information).toContain('<string>wx0123456789abcdef</string>')
+  expect(read('ios/App/App.xcodeproj/project.pbxproj')).toContain('PRODUCT_BUNDLE_IDENTIFIER = cn.example.oa;')
+  expect(read('ios/App/App/App.entitlements')).toContain('applinks:oa.example.cn')
+  expect(read('ios/App/App/PrivacyInfo.xcprivacy')).toContain('NSPrivacyAccessedAPICategoryDiskSpace')
+
+  // Folders that hold a signing key stay as they are.
+  const key = join(home, 'android/app/release.jks')
+  writeFileSync(key, '')
+  expect(make({ officialIp })).toContain(key)
+  expect(existsSync(key)).toBe(true)
 })
 
 it('packs the pages into an update that the app accepts', { timeout: 60_000 }, async () => {
   const output = join(home, 'update.zip')
-  const update = (settings: object) => run(settings, 'phone/update.mjs', join(home, 'key.pem'), output)
-  const [, updateKey = ''] = /"updateKey": "(.+)"/.exec(update({})) ?? []
-  expect(update({ updateKey })).toBe('made')
+  const update = (settings: object, key = 'key.pem') => run(settings, 'phone/update.mjs', join(home, key), output)
+  expect(update({})).toContain('officialIp')
+  const [, updateKey = ''] = /"updateKey": "(.+)"/.exec(update({ officialIp })) ?? []
+  expect(update({ officialIp, updateKey }, 'lost.pem')).toContain('lost.pem')
+  expect(update({ officialIp, updateKey })).toBe('made')
   const content = new Uint8Array(readFileSync(output))
-  expect(await isSigned(content.buffer, updateKey)).toBe(true)
+  expect(await signedBuild(content.buffer, updateKey)).toBe(buildNumber)
   const page = await readEntry(new Blob([content]), 'index.html')
   expect(new TextDecoder().decode(page)).toContain('<title>Wenvora</title>')
 })

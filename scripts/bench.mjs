@@ -4,12 +4,11 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { gzipSync } from 'node:zlib'
 import { findChromium } from './chromium.mjs'
-import { installPackages, root, runPackage } from './run.mjs'
+import { buildPages, installPackages, root } from './run.mjs'
 
 // Prints what the built app costs on a phone-like processor: one slowed 4 times.
 installPackages()
-runPackage('vite', 'build', '--logLevel', 'warn')
-runPackage('vite', 'build', '--logLevel', 'warn', '--config', 'vite.gallery.config.ts')
+buildPages({ gallery: true })
 const { chromium, devices } = await import('@playwright/test')
 
 const port = 9190

@@ -33,3 +33,10 @@ export function installPackages() {
   console.log('Installing packages …')
   run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])
 }
+
+/** Builds what the development server shows, whatever company's settings the shell still names. */
+export function buildPages({ gallery = false } = {}) {
+  delete process.env.WENVORA_SETTINGS
+  runPackage('vite', 'build', '--logLevel', 'warn')
+  if (gallery) runPackage('vite', 'build', '--logLevel', 'warn', '--config', 'vite.gallery.config.ts')
+}

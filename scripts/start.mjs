@@ -1,7 +1,7 @@
-import { installPackages, run, runPackage } from './run.mjs'
+import { buildPages, installPackages, run } from './run.mjs'
 
 installPackages()
-runPackage('vite', 'build', '--logLevel', 'warn')
+buildPages()
 console.log(`
 Sign in with one of these phone numbers; everybody's password is wenvora123
 

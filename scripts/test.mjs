@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 import { findChromium } from './chromium.mjs'
-import { installPackages, run, runPackage } from './run.mjs'
+import { buildPages, installPackages, run, runPackage } from './run.mjs'
 
 /** Installs what the browser tests need where that is possible, else says what is missing. */
 function installBrowser() {
@@ -25,6 +25,5 @@ runPackage('oxlint')
 runPackage('prettier', '--check', '--log-level', 'warn', '.')
 runPackage('vue-tsc', '--noEmit')
 runPackage('vitest', 'run')
-runPackage('vite', 'build', '--logLevel', 'warn')
-runPackage('vite', 'build', '--logLevel', 'warn', '--config', 'vite.gallery.config.ts')
+buildPages({ gallery: true })
 runPackage('playwright', 'test')

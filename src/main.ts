@@ -8,7 +8,7 @@ import './app/theme.css'
 import { getUserStorageSync } from './pages/service/currentUser'
 import mainApp from './pages/service/mainApp'
 import { mayOpen } from './pages/service/session'
-import { isNativeApp, onBackKey, putAppAway } from './platform/device'
+import { isNativeApp, onBackKey, putAppAway, showKeyboardBar } from './platform/device'
 import { openStore } from './platform/store'
 import { followTextSize } from './platform/textSize'
 import { confirmResources } from './platform/updates'
@@ -20,6 +20,7 @@ async function start(): Promise<void> {
   void loadPage(getUserStorageSync() ? 'pages/news/home' : 'pages/login/login')?.()
   startWindow({ routes, tabBar, load: loadPage, mayOpen, ...(isNativeApp && { leaveApp: putAppAway }) })
   void onBackKey(pressBack)
+  void showKeyboardBar()
   followTextSize()
   createApp(App).mount('#app')
   mainApp.launch()

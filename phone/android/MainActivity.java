@@ -1,8 +1,10 @@
 package com.wenvora.app;
 
+import android.os.Build;
 import android.os.Bundle;
 import android.webkit.WebSettings;
 import androidx.core.splashscreen.SplashScreen;
+import androidx.core.view.ViewCompat;
 import com.getcapacitor.BridgeActivity;
 
 public class MainActivity extends BridgeActivity {
@@ -12,6 +14,7 @@ public class MainActivity extends BridgeActivity {
         SplashScreen launchScreen = SplashScreen.installSplashScreen(this);
         super.onCreate(savedInstanceState);
         if (getBridge() != null) followTextSize(getBridge().getWebView().getSettings());
+        if (Build.VERSION.SDK_INT == Build.VERSION_CODES.Q) leaveRoomToSystem();
         // The launch screen stays until the first page has loaded.
         launchScreen.setKeepOnScreenCondition(() -> getBridge() != null && getBridge().getWebView().getProgress() < 100);
     }
@@ -23,5 +26,15 @@ public class MainActivity extends BridgeActivity {
     private void followTextSize(WebSettings settings) {
         settings.setTextZoom(100);
         settings.setDefaultFontSize(Math.round(16 * getResources().getConfiguration().fontScale));
+    }
+
+    /**
+     * On Android 10 Capacitor makes room for the keyboard twice, which leaves none for the page (its bug 8601). There
+     * the system does it right by itself, between bars of its own.
+     */
+    private void leaveRoomToSystem() {
+        ViewCompat.setOnApplyWindowInsetsListener(getWindow().getDecorView(), null);
+        getWindow().setStatusBarColor(0xFFEDEDED);
+        getWindow().setNavigationBarColor(0xFFEDEDED);
     }
 }

@@ -5,4 +5,3 @@ export const versionText = `当前版本:\u00a0\u00a0${appVersion}`
 /** Number of this version in the phone packages; it grows with each one that is published. */
 export const buildNumber = 348
 export const appName = 'Wenvora'
-export const applicationId = 'com.wenvora.app'

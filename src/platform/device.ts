@@ -38,3 +38,10 @@ export async function putAppAway(): Promise<void> {
   const { App } = await import('@capacitor/app')
   await App.minimizeApp()
 }
+
+/** Shows the bar with "完成" above an iPhone's keyboard, which its plugin hides. Keyboards of numbers close by it alone. */
+export async function showKeyboardBar(): Promise<void> {
+  if (!isNativeApp || isAndroid) return
+  const { Keyboard } = await import('@capacitor/keyboard')
+  await Keyboard.setAccessoryBarVisible({ isVisible: true })
+}

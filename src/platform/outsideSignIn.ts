@@ -1,4 +1,3 @@
-import { applicationId } from '@/app/configuration'
 import { settings } from '@/app/settings'
 import { isNativeApp } from './device'
 import { hasWeChat, withWeChat } from './weChat'
@@ -17,7 +16,7 @@ export async function authoriseWeChat(): Promise<string | undefined> {
 export async function signInWithApple(): Promise<string | undefined> {
   if (!isNativeApp) return standIn('Apple', ['同意'], ['apple-demo'])
   const { SignInWithApple } = await import('@capacitor-community/apple-sign-in')
-  const answer = await SignInWithApple.authorize({ clientId: applicationId, redirectURI: '', scopes: 'name' })
+  const answer = await SignInWithApple.authorize({ clientId: settings.applicationId, redirectURI: '', scopes: 'name' })
   return answer.response.user ?? undefined
 }
 

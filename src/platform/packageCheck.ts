@@ -1,22 +1,24 @@
 /** Tells which downloaded packages may be installed. */
 
-/** Length of the signature at the end of a resource package: 64 bytes in Base64. */
-const signatureLength = 88
+/** What a resource package ends with, as its ZIP comment: the number of its build, and 64 bytes of signature in Base64. */
+const [buildLength, signatureLength] = [10, 88]
 
 /**
- * Whether a resource package is signed by the owner of the public key. The signature is the last thing in the package
- * (as the comment that a ZIP file may end with) and covers everything before it.
+ * The build of a resource package that the owner of the public key has signed; undefined for any other package. The
+ * signature covers everything before it.
  */
-export async function isSigned(content: ArrayBuffer, publicKey: string): Promise<boolean> {
+export async function signedBuild(content: ArrayBuffer, publicKey: string): Promise<number | undefined> {
   const end = content.byteLength - signatureLength
-  if (!publicKey || end <= 0) return false
+  if (!publicKey || end <= buildLength) return undefined
+  const text = (from: number, to?: number) => new TextDecoder().decode(content.slice(from, to))
   try {
     const algorithm = { name: 'ECDSA', namedCurve: 'P-256', hash: 'SHA-256' }
     const key = await crypto.subtle.importKey('spki', fromBase64(publicKey), algorithm, false, ['verify'])
-    const signature = fromBase64(new TextDecoder().decode(content.slice(end)))
-    return await crypto.subtle.verify(algorithm, key, signature, content.slice(0, end))
+    const signed = await crypto.subtle.verify(algorithm, key, fromBase64(text(end)), content.slice(0, end))
+    const build = text(end - buildLength, end)
+    return signed && /^\d+$/.test(build) ? Number(build) : undefined
   } catch {
-    return false
+    return undefined
   }
 }
 

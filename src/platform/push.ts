@@ -1,5 +1,5 @@
 import { settings } from '@/app/settings'
-import { isNativeApp } from './device'
+import { isAndroid, isNativeApp } from './device'
 
 export interface PushMessage {
   title: string
@@ -21,10 +21,25 @@ let tapped: Handler = () => {}
 const plugin = () => import('@capacitor/push-notifications')
 const localPlugin = () => import('@capacitor/local-notifications')
 
+/** By this the phone's push service reaches the app. */
+let token = ''
+/** What the server was told last. */
+let told: string | undefined
+/** The token of a user who has signed out. */
+let ended = ''
+/** The user of an iPhone has forbidden notices: then it hands no messages to the app either. */
+let forbidden = false
+
+let registration: Promise<void> | undefined
+let tokenListeners: Promise<unknown> | undefined
+let answered = () => {}
+let regained = () => {}
+
 /** What the server needs to reach this phone; empty texts where no push service answers. */
 export async function pushIdentity(): Promise<{ token: string; clientid: string }> {
   if (isNativeApp) {
-    const token = await (registration ??= register())
+    await registerPush()
+    told = token
     return { token, clientid: token }
   }
   if (!settings.pushUrl) return { token: '', clientid: '' }
@@ -35,21 +50,51 @@ export async function pushIdentity(): Promise<{ token: string; clientid: string 
   return { token: '', clientid }
 }
 
-let registration: Promise<string> | undefined
+/** Asks the phone's push service for this phone's token. A sign-in doesn't wait longer for it than three seconds. */
+export const registerPush = () => (registration ??= register())
 
-/** Asks the phone's push service for this phone's token. */
-async function register(): Promise<string> {
+async function register(): Promise<void> {
   // Without the service's configuration in the package, its plugin would end the app.
-  if (!settings.phonePush) return ''
+  if (!isNativeApp || !settings.phonePush) return
   const { PushNotifications: push } = await plugin()
-  const token = new Promise<string>((resolve) => {
-    void push.addListener('registration', ({ value }) => resolve(value))
-    void push.addListener('registrationError', () => resolve(''))
-    // A sign-in must not wait for a service that doesn't answer.
-    setTimeout(() => resolve(''), 3000)
-  })
+  const answer = new Promise<void>((resolve) => (answered = resolve))
+  await (tokenListeners ??= Promise.all([
+    push.addListener('registration', ({ value }) => keepToken(value)),
+    push.addListener('registrationError', () => {
+      // The next who needs it asks again.
+      registration = undefined
+      answered()
+    }),
+  ]))
   await push.register()
-  return token
+  await Promise.race([answer, new Promise((resolve) => setTimeout(resolve, 3000))])
+}
+
+function keepToken(value: string): void {
+  if (isAndroid && value === ended) {
+    // The system deletes a token in its own time, and until then still answers with it.
+    ended = ''
+    setTimeout(() => void plugin().then(({ PushNotifications }) => PushNotifications.register()), 5000)
+    return
+  }
+  token = value
+  answered()
+  // The server hears of it now, and what came meanwhile was missed.
+  if (told !== undefined && told !== token) regained()
+}
+
+/** The user has signed out: their messages reach this phone no more. */
+export async function endPush(): Promise<void> {
+  if (!isNativeApp || !settings.phonePush) return
+  ended = token
+  token = ''
+  registration = undefined
+  await (await plugin()).PushNotifications.unregister()
+}
+
+/** Whether messages arrive by themselves at present. */
+export function pushArrives(): boolean {
+  return isNativeApp ? token !== '' && !forbidden : connection?.readyState === EventSource.OPEN
 }
 
 /**
@@ -58,25 +103,36 @@ async function register(): Promise<string> {
  */
 export async function listenToPush(received: Handler, tap: Handler, reconnected: () => void): Promise<void> {
   tapped = tap
+  regained = reconnected
   addEventListener('online', reconnected)
   if (!isNativeApp) return listenInBrowser(received, reconnected)
   const { LocalNotifications: local } = await localPlugin()
   await local.addListener('localNotificationActionPerformed', ({ notification }) => tap(notification.extra))
   if (!settings.phonePush) return
   const { PushNotifications: push } = await plugin()
-  await push.requestPermissions()
   await push.addListener('pushNotificationReceived', (notification) => received(toMessage(notification)))
   await push.addListener('pushNotificationActionPerformed', ({ notification }) => tap(toMessage(notification)))
+  forbidden = !(await mayNotify()) && !isAndroid
 }
 
-/** Push services carry what belongs to a message as flat texts. */
-function toMessage(notification: { title?: string; body?: string; data?: Record<string, string> }): PushMessage {
+/** Push services carry what belongs to a message beside it; Android leaves the title out of a tapped one. */
+function toMessage(notification: { title?: string; body?: string; data?: Record<string, unknown> }): PushMessage {
   const data = notification.data ?? {}
-  const payload = data.payload ? (JSON.parse(data.payload) as PushPayload) : data.id ? data : undefined
+  const payload = readPayload(data.payload ?? (data.id ? data : undefined))
   return {
-    title: notification.title ?? data.title ?? '',
-    content: notification.body ?? data.content ?? '',
+    title: notification.title ?? String(data.title ?? ''),
+    content: notification.body ?? String(data.content ?? ''),
     ...(payload && { payload }),
+  }
+}
+
+/** A payload comes as a record or as its text, an id as a text or a number; a damaged payload counts as none. */
+export function readPayload(carried: unknown): PushPayload | undefined {
+  try {
+    const payload = (typeof carried === 'string' ? JSON.parse(carried) : carried) as PushPayload | undefined
+    return payload && { ...payload, id: String(payload.id ?? '') }
+  } catch {
+    return undefined
   }
 }
 
@@ -109,8 +165,9 @@ export async function notify(message: PushMessage): Promise<void> {
   const { title, content, payload } = message
   if (isNativeApp) {
     const { LocalNotifications: local } = await localPlugin()
-    // Numbers of notifications have 31 bits.
-    await local.schedule({ notifications: [{ id: Date.now() % 2 ** 31, title, body: content, extra: message }] })
+    // Numbers of notifications have 31 bits. An exact one would open a page of Android's settings.
+    const notification = { id: Date.now() % 2 ** 31, title, body: content, extra: message, isExactNotification: false }
+    await local.schedule({ notifications: [notification] })
   } else if ('Notification' in globalThis && Notification.permission === 'granted') {
     const shown = new Notification(title, { body: content, icon: payload?.avatar })
     shown.addEventListener('click', () => {
@@ -126,9 +183,15 @@ export async function clearNotifications(): Promise<void> {
   if (isNativeApp && !document.hidden) await (await localPlugin()).LocalNotifications.removeAllDeliveredNotifications()
 }
 
-/** Whether the app may post notifications; new versions of Android ask the user here, once. */
-export async function mayNotify(): Promise<boolean> {
-  return (await (await localPlugin()).LocalNotifications.requestPermissions()).display === 'granted'
+let asking: Promise<boolean> | undefined
+
+/** Whether the app may post notifications. The system asks the user, once, and refuses who asks meanwhile. */
+export function mayNotify(): Promise<boolean> {
+  asking ??= localPlugin()
+    .then(({ LocalNotifications }) => LocalNotifications.requestPermissions())
+    .then(({ display }) => display === 'granted')
+    .finally(() => (asking = undefined))
+  return asking
 }
 
 export async function openNotificationSettings(): Promise<void> {

@@ -10,46 +10,51 @@ export interface DownloadedPackage {
   content: Blob
   /** The file on a phone; empty in a browser. */
   path: string
-  url: string
 }
+
+/** After so many milliseconds without a sign of the server a download has failed. */
+const silence = 30_000
 
 /** Downloads a package that the admin server names; fails with anything but a complete file. */
 export async function downloadPackage(url: string, tell: (progress: Progress) => void): Promise<DownloadedPackage> {
   if (!/^https?:/.test(url)) throw new Error('not a web address')
-  if (isNativeApp && isAndroid) return downloadToFile(url, tell)
-  const response = await fetch(url)
+  if (isNativeApp) return downloadToFile(new URL(url).href, tell)
+  const response = await heard(fetch(url))
   if (response.status !== 200) throw new Error(`the server answers ${response.status}`)
   tell('connected')
   const total = Number(response.headers.get('content-length'))
   const parts: Uint8Array<ArrayBuffer>[] = []
   let received = 0
   const reader = response.body!.getReader()
-  for (let next = await reader.read(); !next.done; next = await reader.read()) {
+  for (let next = await heard(reader.read()); !next.done; next = await heard(reader.read())) {
     parts.push(next.value)
     received += next.value.length
     tell(percentage(received, total))
   }
-  return { content: new Blob(parts), path: '', url }
+  return { content: new Blob(parts), path: '' }
 }
+
+const heard = <Answer>(answer: Promise<Answer>) =>
+  Promise.race([answer, new Promise<never>((_, fail) => setTimeout(fail, silence, new Error('the server is silent')))])
 
 const percentage = (received: number, total: number) =>
   total > 0 ? Math.min(100, Math.floor((received / total) * 100)) : undefined
 
-/** An installer is too large to pass through the web view. */
+/** A package is too large to pass through the web view. */
 async function downloadToFile(url: string, tell: (progress: Progress) => void): Promise<DownloadedPackage> {
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
-  const place = { path: 'update.apk', directory: Directory.Cache }
+  const place = { path: isAndroid ? 'update.apk' : 'update.zip', directory: Directory.Cache }
   const listener = await Filesystem.addListener('progress', ({ bytes, contentLength }) =>
     tell(percentage(bytes, contentLength)),
   )
   try {
-    await Filesystem.downloadFile({ ...place, url, progress: true })
+    await Filesystem.downloadFile({ ...place, url, progress: true, connectTimeout: silence, readTimeout: silence })
   } finally {
     await listener.remove()
   }
   const { uri } = await Filesystem.getUri(place)
   const content = await (await fetch(Capacitor.convertFileSrc(uri))).blob()
-  return { content, path: uri, url }
+  return { content, path: uri }
 }
 
 /** Hands an Android package to the system's installer, which checks its signer. Fails when that doesn't open. */
@@ -60,22 +65,22 @@ export async function openInstaller({ path }: DownloadedPackage): Promise<void> 
 }
 
 /** Puts the pages of a checked resource package in the place of the app's own, and starts the app again. */
-export async function installResources({ content, url }: DownloadedPackage): Promise<void> {
+export async function installResources({ content, path }: DownloadedPackage): Promise<void> {
   if (!isNativeApp) {
     await standIn('资源更新')
     return location.reload()
   }
-  // The plugin downloads the package itself, and takes it only when it is the one that was checked.
+  // The plugin fetches the file from the phone, and takes it only when it is the one that was checked.
   const digest = new Uint8Array(await crypto.subtle.digest('SHA-256', await content.arrayBuffer()))
   const checksum = [...digest].map((byte) => byte.toString(16).padStart(2, '0')).join('')
   const { CapacitorUpdater } = await import('@capgo/capacitor-updater')
-  const { id } = await CapacitorUpdater.download({ url, checksum, version: checksum.slice(0, 12) })
+  const { id } = await CapacitorUpdater.download({ url: path, checksum, version: checksum.slice(0, 12) })
   await CapacitorUpdater.set({ id })
 }
 
 /** Tells the phone that the pages work; after an update that never says so it returns to those before. */
 export async function confirmResources(): Promise<void> {
-  if (!isNativeApp) return
+  if (!isNativeApp || isAndroid || !settings.updateKey) return
   const { CapacitorUpdater } = await import('@capgo/capacitor-updater')
   await CapacitorUpdater.notifyAppReady()
 }

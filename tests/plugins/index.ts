@@ -20,6 +20,7 @@ export const plugins: Record<string, Plugin> = {
   FileOpener,
   FilePicker,
   Filesystem,
+  Keyboard: { setAccessoryBarVisible: () => {} },
   LocalNotifications: {
     checkPermissions: (_, phone) => ({ display: phone.permissions.display ?? 'granted' }),
     requestPermissions: (_, phone) => ({ display: phone.permissions.display ?? 'granted' }),

@@ -122,8 +122,7 @@ test('a large picture travels to the admin server as a smaller copy', async ({ p
 })
 
 test('a full form says so, and so does a choice of more than fit', async ({ page }) => {
-  await page.goto('/gallery/#/pages/gallery/attachmentStates')
-  await page.reload()
+  await page.goto('/gallery/?alone#/pages/gallery/attachmentStates')
   await choose(
     page,
     '最多6张',
@@ -136,8 +135,7 @@ test('a full form says so, and so does a choice of more than fit', async ({ page
 })
 
 test('pictures published together come all, in their order, or not at all', async ({ page }) => {
-  await page.goto('/gallery/#/pages/gallery/attachmentStates')
-  await page.reload()
+  await page.goto('/gallery/?alone#/pages/gallery/attachmentStates')
   const post = async () => {
     const chooser = page.waitForEvent('filechooser')
     await front(page).getByRole('button', { name: '选图发布' }).click()
@@ -184,8 +182,7 @@ test('a document is stored, opened under its own name, and says when it is gone'
 })
 
 test('files of a folder are stored each for itself, and each kind opens its own way', async ({ page }) => {
-  await page.goto('/gallery/#/pages/gallery/files')
-  await page.reload()
+  await page.goto('/gallery/?alone#/pages/gallery/files')
   const file = (name: string) => front(page).locator('.document').getByRole('button', { name })
   let sent = 0
   await page.route('**/bucket/', (route) =>
@@ -220,8 +217,7 @@ test('files of a folder are stored each for itself, and each kind opens its own 
 })
 
 test('a signature needs a drawn stroke, and its picture has ink', async ({ page }) => {
-  await page.goto('/gallery/#/pages/gallery/signature')
-  await page.reload()
+  await page.goto('/gallery/?alone#/pages/gallery/signature')
   const finish = () => front(page).getByRole('button', { name: '完成签名' }).click()
   await finish()
   await expect(page.getByText('请先完成签名')).toBeVisible()

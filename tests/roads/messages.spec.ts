@@ -259,7 +259,8 @@ test('colleagues with signs in their names make a group, change its members and 
 
 /** Rests a finger on a row until its menu has come. */
 async function hold(page: Page, row: Locator): Promise<void> {
-  await row.scrollIntoViewIfNeeded()
+  // Right after a question has closed nothing takes a touch.
+  await row.click({ trial: true })
   const { x, y } = (await row.boundingBox())!
   const client = await page.context().newCDPSession(page)
   await client.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 150, y: y + 30 }] })

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { adminPaths } from '../../src/app/endpointPaths'
 import { expect, front, phones, tab, test } from '../road'
 
 interface Shown {
@@ -112,4 +113,43 @@ test('a tap after signing out asks for a sign-in; one without a payload shows th
   await expect(front(page)).toHaveAttribute('data-route', 'pages/login/register_mode')
   await phone.tap()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+})
+
+test('a form keeps its people while a notice leads to a group and its members; taps pile no chats up', async ({
+  signedIn,
+  server,
+}) => {
+  const body = new URLSearchParams({ creId: '2', userId: '2', groupName: '展会群', flag: '0', groupId: '' })
+  const made = await fetch(server.url + '/admin' + adminPaths.imsCreatGroupList, { method: 'POST', body })
+  const { groupId } = ((await made.json()) as { result: { ret: { groupId: string } } }).result.ret
+
+  const page = await signedIn(phones.leader)
+  const phone = await withNotifications(page)
+  /** A message without its sender's name, as Android hands over a tapped one. */
+  async function tapNotice(id: string): Promise<void> {
+    await phone.background(true)
+    const before = (await phone.shown()).length
+    await server.desk('push', { phone: phones.leader, title: '', content: '在吗', id })
+    await expect.poll(async () => (await phone.shown()).length).toBe(before + 1)
+    await phone.background(false)
+    await phone.tap()
+  }
+  const route = 'pages/application/notice/qianshou_write'
+  await page.evaluate((address) => void (location.hash = address), `/${route}`)
+  await front(page).getByRole('button', { name: '选择通知的成员' }).click()
+  await front(page).getByRole('checkbox', { name: '林小雨' }).click()
+
+  await tapNotice('3')
+  await expect(front(page).locator('.title-bar')).toContainText('林小雨')
+  await tapNotice(groupId)
+  await expect(front(page).locator('.title-bar')).toContainText('展会群')
+  await tapNotice(groupId)
+  await front(page).locator('.title-bar button').last().click()
+  await front(page).getByRole('button', { name: '讨论组成员' }).click()
+  await expect(front(page).locator('footer')).toContainText('周明远')
+  for (const place of ['chatroomall_set', 'chatroomall', 'choose_guidang_people', 'qianshou_write']) {
+    await page.goBack()
+    await expect(front(page)).toHaveAttribute('data-route', new RegExp(`/${place}$`))
+  }
+  await expect(front(page).getByRole('button', { name: '选择通知的成员' })).toContainText(/成员\s*林小雨$/)
 })

@@ -1,5 +1,6 @@
 import { createSign, generateKeyPairSync } from 'node:crypto'
 import { devices } from '@playwright/test'
+import { appVersion } from '../../src/app/configuration'
 import { androidPackage } from '../androidPackage'
 import { expect, front, phones, signIn, tab, test } from '../road'
 
@@ -15,20 +16,24 @@ function signed(content: string): string {
 test.describe('on an iPhone', () => {
   test.use({ userAgent: devices['iPhone 14'].userAgent })
 
-  test('new pages are installed only as the company has signed them', async ({ page, server }) => {
+  test('new pages are installed only as the company has signed them, and never older ones', async ({
+    page,
+    server,
+  }) => {
     await page.addInitScript(
       (key) => Object.assign(globalThis, { __WENVORA_SETTINGS__: { updateKey: key } }),
       updateKey,
     )
     await page.goto('/')
     await signIn(page, phones.staff)
-    await server.desk('version', { sys: 'iOS', note: '2.4.005', hot_flag: '0', is_login: '1', updateUrl: address })
+    await server.desk('version', { sys: 'iOS', version: '2.4.005', hot_flag: '0', is_login: '1', updateUrl: address })
     const installing = page.getByText('开发演示：资源更新')
     try {
       for (const [content, accepted] of [
-        ['new pages', false],
-        [signed('new pages').replace('new', 'bad'), false],
-        [signed('new pages'), true],
+        ['new pages9999999999', false],
+        [signed('new pages9999999999').replace('new', 'bad'), false],
+        [signed('old pages0000000001'), false],
+        [signed('new pages9999999999'), true],
       ] as const) {
         await page.route(address, (route) =>
           route.fulfill({ body: content, headers: { 'Access-Control-Allow-Origin': '*' } }),
@@ -51,7 +56,7 @@ test('on Android a new version signs out where it must, and only this app is ins
   server,
 }) => {
   const page = await signedIn(phones.staff)
-  await server.desk('version', { sys: 'Android', note: '2.4.005', hot_flag: '1', is_login: '1', updateUrl: address })
+  await server.desk('version', { sys: 'Android', version: '2.4.005', hot_flag: '1', is_login: '1', updateUrl: address })
   const respond = (body: string | Buffer) =>
     page.route(address, (route) => route.fulfill({ body, headers: { 'Access-Control-Allow-Origin': '*' } }))
   try {
@@ -77,11 +82,13 @@ test('on Android a new version signs out where it must, and only this app is ins
     await update()
     await page.getByText('安装失败').click()
     await expect(page.locator('.toast').getByText('安装失败')).toBeVisible()
+    // What is installed already isn't offered again.
+    await server.desk('version', { sys: 'Android', version: appVersion, hot_flag: '1', updateUrl: address })
+    await front(page)
+      .getByText(/^当前版本/)
+      .click()
+    await expect(page.getByText('您的版本已是最新，请确认')).toBeVisible()
   } finally {
     await server.desk('version', { sys: 'Android' })
   }
-  await front(page)
-    .getByText(/^当前版本/)
-    .click()
-  await expect(page.getByText('您的版本已是最新，请确认')).toBeVisible()
 })

@@ -48,7 +48,8 @@ test('a value with every awkward sign reaches the next page unchanged, also afte
 
 test('a page opened by its address lies above the first tab', async ({ page }) => {
   await page.goto('/gallery/#/pages/gallery/window')
-  await expect(title(page)).toHaveText('第 0 层')
+  // A browser's back key leaves an app that nobody has touched.
+  await title(page).click()
   await page.goBack()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
 })
@@ -198,4 +199,16 @@ test('on a tab, a back press closes the open menu; the next one leaves the app',
   await page.waitForTimeout(300)
   await page.goBack().catch(() => undefined)
   await expect(page).toHaveURL('about:blank')
+})
+
+test('the forward key changes nothing', async ({ page }) => {
+  await open(page)
+  await tap(page, '打开下一层')
+  await tap(page, '返回')
+  await expect(title(page)).toHaveText('第 0 层')
+  await page.goForward()
+  await page.waitForTimeout(500)
+  await expect(title(page)).toHaveText('第 0 层')
+  await page.goBack()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
 })

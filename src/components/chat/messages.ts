@@ -55,14 +55,18 @@ export interface MessageList {
 export function useMessages(
   fetch: (page: number) => Promise<ChatMessage[]>,
   { pageSize = 1 }: { pageSize?: number } = {},
-): MessageList {
+): MessageList & {
+  /** The same as `refresh`, without a word when there is no network. */
+  refreshQuietly: () => Promise<boolean>
+} {
   const page = usePage()
   const list = shallowReactive({
     rows: [] as readonly ChatMessage[],
     state: 'loading' as MessageList['state'],
     refused: '',
     older,
-    refresh,
+    refresh: () => refresh(false),
+    refreshQuietly: () => refresh(true),
     add,
   })
   /** The next older page; none before the newest has come. */
@@ -85,16 +89,16 @@ export function useMessages(
     list.rows = [...list.rows, message]
   }
 
-  function refresh(): Promise<boolean> {
+  function refresh(quiet: boolean): Promise<boolean> {
     // One that hasn't begun yet will see what this one would.
     waiting ??= inTurn(() => {
       waiting = undefined
-      return joinNewest()
+      return joinNewest(quiet)
     })
     return waiting
   }
 
-  async function joinNewest(): Promise<boolean> {
+  async function joinNewest(quiet: boolean): Promise<boolean> {
     const before = new Set(list.rows.map(({ id }) => id))
     try {
       const newest = await fetch(0)
@@ -114,7 +118,7 @@ export function useMessages(
     } catch (error) {
       if (next === undefined) list.state = 'failed'
       if (error instanceof Refusal && error.answered) list.refused = error.message
-      else showRefusal(page, error)
+      else if (!quiet) showRefusal(page, error)
     }
     return list.rows.length > 0
   }
@@ -122,7 +126,7 @@ export function useMessages(
   async function older(): Promise<void> {
     if (list.state !== 'more' && list.state !== 'failed') return
     list.state = next === undefined ? 'loading' : 'fetching'
-    if (next === undefined) await refresh()
+    if (next === undefined) await refresh(false)
     else await inTurn(() => joinOlder(next!))
   }
 

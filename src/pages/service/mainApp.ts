@@ -1,4 +1,5 @@
 import { turnScreen } from '@/platform/device'
+import { registerPush } from '@/platform/push'
 import { readStore, removeStored } from '@/platform/store'
 import { reLaunch } from '@/platform/window'
 import { showSplash } from '@/platform/splash'
@@ -10,6 +11,7 @@ import { coldUPdate, getBase64, HotAndroidCheckLoding } from './updates'
 const mainApp = {
   /** What happens at every cold start, without waiting for any answer. */
   launch(): void {
+    void registerPush()
     if (mainApp.autoLogin()) mainApp.loginOK()
     removeStored('xiaoxinum')
     followOtherWindows()

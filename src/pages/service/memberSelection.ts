@@ -1,5 +1,5 @@
-import { type ShallowRef, shallowRef } from 'vue'
-import { type PageHandle, type RouteName, type RouteValues, usePage } from '@/platform/window'
+import { type ShallowRef, shallowRef, watch } from 'vue'
+import { onShow, type PageHandle, type RouteName, type RouteValues, usePage } from '@/platform/window'
 import { parkedForm } from './parkedForm'
 import type { ChosenPerson } from './people'
 
@@ -29,23 +29,34 @@ export async function choosePeople(
   selection: MemberSelection,
   values?: RouteValues,
 ): Promise<ChosenPerson[]> {
-  memberSelection.write(selection)
-  const answer = await page.choose<MemberSelection>(route, values)
+  // A notice may lead away from the picker, to a group whose members are chosen under the same key.
+  const flow = crypto.randomUUID()
+  memberSelection.write(selection, flow)
+  const answer = await page.choose<MemberSelection>(route, values, flow)
   // Some pickers keep every tap under the key and need no confirmation.
-  const chosen = answer ?? memberSelection.read() ?? selection
+  const chosen = answer ?? memberSelection.read(flow) ?? selection
   memberSelection.clear()
   return chosen.select
 }
 
-/** For the picker: the people whom its opener handed over, and the function that hands the choice back. */
-export function useMemberSelection(): {
+/**
+ * For the picker: the people whom its opener handed over, and the function that hands the choice back. With `everyTap`
+ * the choice counts also for those who then simply go back.
+ */
+export function useMemberSelection({ everyTap = false } = {}): {
   select: ShallowRef<ChosenPerson[]>
   asked: Partial<MemberSelection>
   answer: () => void
 } {
   const page = usePage()
-  const asked: Partial<MemberSelection> = memberSelection.read() ?? {}
+  const flow = page.handover as string | undefined
+  const asked: Partial<MemberSelection> = memberSelection.read(flow) ?? {}
   const select = shallowRef(asked.select ?? [])
-  const answer = () => page.answer({ ...asked, select: select.value })
-  return { select, asked, answer }
+  const selection = () => ({ ...asked, select: select.value })
+  if (everyTap) {
+    const keep = () => memberSelection.write(selection(), flow)
+    watch(select, keep)
+    onShow(keep)
+  }
+  return { select, asked, answer: () => page.answer(selection()) }
 }

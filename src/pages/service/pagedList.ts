@@ -1,7 +1,7 @@
 import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
-import { onPullDownRefresh, usePage } from '@/platform/window'
+import { onPullDownRefresh, onReturn, usePage } from '@/platform/window'
 import { showRefusal } from './action'
-import { onReturn, problemOf } from './record'
+import { problemOf } from './record'
 
 /** One page of a list as an area's `api.ts` hands it over. */
 export interface ListPage<Row> {
@@ -42,6 +42,8 @@ export interface PagedList<Row, More = unknown> {
   reload: () => Promise<void>
   /** Reads the shown pages again, without a jump. */
   refresh: () => Promise<void>
+  /** The same, without a word when it fails. */
+  refreshQuietly: () => Promise<void>
 }
 
 /**
@@ -73,6 +75,7 @@ export function usePagedList<Row extends object, More = unknown>(
     more,
     reload,
     refresh: () => readAgain(next),
+    refreshQuietly: () => readAgain(next, true),
   })
 
   function join(before: readonly Row[], rows: readonly Row[]): readonly Row[] {
@@ -129,12 +132,12 @@ export function usePagedList<Row extends object, More = unknown>(
     return load(0)
   }
 
-  async function readAgain(pages: number): Promise<void> {
+  async function readAgain(pages: number, quiet = false): Promise<void> {
     if (list.state === 'loading' || !next) return reload()
     await read(0, pages, (error) => {
       // What shows stays. A next page that this reading had taken the place of is asked again.
       if (list.state === 'fetching') list.state = 'more'
-      showRefusal(page, error)
+      if (!quiet) showRefusal(page, error)
     })
   }
 

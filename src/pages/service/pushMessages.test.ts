@@ -9,7 +9,7 @@ import { view } from '@/platform/window/window'
 import { setUserStorage } from './currentUser'
 import mainApp from './mainApp'
 
-vi.mock('@/platform/push')
+vi.mock('@/platform/push', async (original) => ({ ...(await original<object>()), listenToPush: vi.fn() }))
 
 it('the tap that starts the app opens its chat above the first page', async () => {
   setUserStorage({ id: 3, name: '林小雨' } as never)
@@ -37,8 +37,9 @@ it('says which chat a message belongs to, packed or not', async () => {
 
   receive({ title: '周明远', content: '在吗', payload: { id: '2' } })
   receive({ title: 'Wenvora', content: '{title:a,content:b,payload:{"id":"QL7"}}' })
+  receive({ title: 'Wenvora', content: '{title:a,content:b,payload:{"id":5}}' })
   receive({ title: 'Wenvora', content: '今晚维护' })
   receive({ title: 'Wenvora', content: '{title:a,content:b,payload:broken}' })
-  expect(chats).toEqual(['2', 'QL7'])
-  expect(counted).toBe(4)
+  expect(chats).toEqual(['2', 'QL7', '5'])
+  expect(counted).toBe(5)
 })

@@ -7,10 +7,12 @@ import {
   notify,
   openNotificationSettings,
   type PushMessage,
-  type PushPayload,
+  pushArrives,
+  readPayload,
 } from '@/platform/push'
-import { inForeground, openRoute, pageInFront } from '@/platform/window'
+import { inForeground, onHide, onShow, openRoute, pageInFront, showAgain } from '@/platform/window'
 import { getUserStorageSync } from './currentUser'
+import { tellPhone } from './updates'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -44,15 +46,9 @@ export function unpack(message: PushMessage): PushMessage {
   }
 }
 
-function readPayload(text: string): PushPayload | undefined {
-  try {
-    return JSON.parse(text) as PushPayload
-  } catch {
-    return undefined
-  }
-}
-
 function receive(arrived: PushMessage): void {
+  // Meant for somebody who has signed out.
+  if (!getUserStorageSync()) return
   const message = unpack(arrived)
   raise('com.vexo.unreadspot', '1')
   if (message.payload) raise('com.vexo.newChatMsg', message.payload.id ?? '')
@@ -60,6 +56,7 @@ function receive(arrived: PushMessage): void {
 }
 
 function catchUp(): void {
+  void tellPhone()
   raise('com.vexo.unreadspot', '1')
   raise('com.vexo.reconnected', undefined)
 }
@@ -70,18 +67,44 @@ export const createPushMessage = (message: PushMessage) => notify(unpack(message
 /** Opens what a tapped notification tells of: its chat, else the message tab. */
 function open(tapped: PushMessage): void {
   const { title, payload } = unpack(tapped)
-  if (!getUserStorageSync()) pageInFront()?.unwindTo('pages/login/login')
-  else if (!payload) void openRoute('pages/news/home')
-  else if (payload.id?.startsWith('QL')) {
-    const values = { chromalltitle: title, targetAvatar: payload.avatar, targetId: payload.id }
-    void openRoute('pages/news/chatroomall', values)
-  } else if (payload.id) {
-    const username = { targetName: title, targetId: payload.id, targetAvatar: payload.avatar }
-    void openRoute('pages/news/chatroom', { username })
+  if (!getUserStorageSync()) return pageInFront()?.unwindTo('pages/login/login')
+  if (!payload) return void openRoute('pages/news/home')
+  const { id, avatar } = payload
+  const shown = chatInFront()
+  if (!id) return
+  if (id === shown) return showAgain()
+  // Another chat gives its place to this one: by evening the way back would lead through dozens.
+  const instead = shown !== undefined
+  if (id.startsWith('QL')) {
+    const group = { chromalltitle: title, targetAvatar: avatar, targetId: id }
+    void openRoute('pages/news/chatroomall', group, instead)
+  } else {
+    const username = { targetName: title, targetId: id, targetAvatar: avatar }
+    void openRoute('pages/news/chatroom', { username }, instead)
   }
 }
 
+/** With whom the chat in front is, as messages name it; nothing when another page is in front. */
+function chatInFront(): string | undefined {
+  const page = pageInFront()
+  if (page?.route === 'pages/news/chatroom') {
+    return String((page.record('username') as { targetId: unknown } | undefined)?.targetId)
+  }
+  if (page?.route === 'pages/news/chatroomall') return page.values.targetId ?? `QL${page.values.applytypeId}`
+  return undefined
+}
+
 export const handlePush = () => listenToPush(receive, open, catchUp)
+
+/** Reads what the page shows again and again where no message tells of news, as long as the user looks at it. */
+export function readWithoutPush(read: () => unknown): void {
+  let timer = 0
+  onHide(() => clearInterval(timer))
+  onShow(() => {
+    clearInterval(timer)
+    timer = window.setInterval(() => pushArrives() || read(), 30_000)
+  })
+}
 
 /** Shows who calls, over whatever page the user is on. */
 async function listenForCalls(): Promise<void> {

@@ -1,5 +1,5 @@
 import { shallowReactive, watch, watchEffect, type WatchSource } from 'vue'
-import { onHide, onShow, usePage } from '@/platform/window'
+import { onReturn, usePage } from '@/platform/window'
 import { Overtaken, showRefusal, useNewest } from './action'
 import { Refusal } from './request'
 
@@ -69,16 +69,6 @@ export function useRecord<Value>(
   if (options.refreshOnShow) onReturn(() => void load())
   void load()
   return record
-}
-
-/** The page comes back to the front, after another one or the phone's other apps had covered it. */
-export function onReturn(handler: () => void): void {
-  let away = false
-  onHide(() => (away = true))
-  onShow(() => {
-    if (away) handler()
-    away = false
-  })
 }
 
 /** What stands where something can't be loaded. Anything but a refusal is a fault of the app, and is reported too. */

@@ -1,6 +1,7 @@
 import { settings } from '@/app/settings'
 import { isAndroid, isNativeApp } from '@/platform/device'
 import { type HttpAnswer, sendRequest } from '@/platform/http'
+import { endPush } from '@/platform/push'
 import { removeStored } from '@/platform/store'
 import { pageInFront, reLaunch } from '@/platform/window'
 import { getUserStorageSync, setUserStorage, upDateUserStorage } from './currentUser'
@@ -19,6 +20,7 @@ export const WebUrl = settings.WebUrl
 
 /** Ends the session: the user and the company's splash picture go, caches and the login history stay. */
 export async function signOut(): Promise<void> {
+  void endPush()
   removeStored('companyImg')
   removeStored('userInfo')
   await reLaunch('pages/login/login')

@@ -1,9 +1,11 @@
+import { endPush } from '@/platform/push'
 import { clearStore, onStoredElsewhere, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
 import { pageInFront, reLaunch } from '@/platform/window'
 import { type CurrentUserRecord, getUserStorageSync, type ServerUserRecord, setUserStorage } from './currentUser'
 import { forgetAllPasswords, rememberSignIn } from './loginHistory'
 import { listenForMessages } from './pushMessages'
 import { Refusal } from './request'
+import { tellPhone } from './updates'
 
 /** Keys that outlast a change of user; all others belong to the one who left them. */
 const kept = /^(userhistoryvalue|lastUser|homelist.*|.*_member)$/
@@ -26,6 +28,7 @@ export async function beginSession(
   if (typed) await rememberSignIn(user, typed.account, typed.password)
   // Colleagues' messages come at once; the update check and the splash wait for the next start.
   listenForMessages()
+  void tellPhone()
   await reLaunch('pages/news/home')
 }
 
@@ -60,6 +63,7 @@ export const mayOpen = (path: string) => Boolean(getUserStorageSync()) || /^page
 
 /** The user has left the company: nothing of theirs stays on the phone. */
 export async function endMembership(): Promise<void> {
+  void endPush()
   clearStore()
   await forgetAllPasswords()
   await reLaunch('pages/login/login')

@@ -1,8 +1,8 @@
-import { applicationId, appVersion } from '@/app/configuration'
+import { appVersion, buildNumber } from '@/app/configuration'
 import { settings } from '@/app/settings'
 import { isAndroid, systemName } from '@/platform/device'
 import { download } from '@/platform/http'
-import { applicationIdOf, isSigned } from '@/platform/packageCheck'
+import { applicationIdOf, signedBuild } from '@/platform/packageCheck'
 import { pushIdentity } from '@/platform/push'
 import { removeStored, writeStore } from '@/platform/store'
 import {
@@ -13,7 +13,7 @@ import {
   type Progress,
 } from '@/platform/updates'
 import { openRoute, pageInFront } from '@/platform/window'
-import { currentUser, getUserStorageSync, isSignedIn, upDateUserStorage } from './currentUser'
+import { currentUser, type CurrentUserRecord, getUserStorageSync, isSignedIn, upDateUserStorage } from './currentUser'
 import { Refusal, request } from './request'
 import { signOut } from './service'
 
@@ -31,17 +31,25 @@ export interface VersionCheckAnswer {
   updateUrl?: string
 }
 
+async function askVersion({ user_id: userId, com_Id: comid }: CurrentUserRecord) {
+  const values = { sys: systemName, version: appVersion, ...(await pushIdentity()), userId, comid }
+  return request<VersionCheckAnswer>('getmaxversion', values).catch(() => undefined)
+}
+
+/**
+ * Tells the server on which phone its messages reach the user: not every sign-in can say so, and a push service may
+ * answer late. What else the version request brings waits for the next start.
+ */
+export async function tellPhone(): Promise<void> {
+  const user = getUserStorageSync()
+  if (user && (await pushIdentity()).clientid) await askVersion(user)
+}
+
 /** Asks the server for the newest version, the company's picture and the user's token. */
 export async function coldUPdate(): Promise<void> {
   const user = getUserStorageSync()
   if (!user) return
-  const answer = await request<VersionCheckAnswer>('getmaxversion', {
-    sys: systemName,
-    version: appVersion,
-    ...(await pushIdentity()),
-    userId: user.user_id,
-    comid: user.com_Id,
-  }).catch(() => undefined)
+  const answer = await askVersion(user)
   // A late answer must not touch the next user.
   const signedIn = getUserStorageSync()
   if (!answer || !signedIn || !isSignedIn(user.user_id)) return
@@ -86,10 +94,11 @@ async function offer({ hot_flag, is_login, updateUrl = '' }: VersionCheckAnswer)
   }
 }
 
-/** Downloads new pages for the app and starts it with them, when they carry the company's signature. */
+/** Downloads new pages for the app and starts it with them, when the company has signed them and they aren't older. */
 export function HotAndroidCheckLoding(url: string): Promise<void> {
   return update(url, '正在更新', async (file) => {
-    if (!(await isSigned(await file.content.arrayBuffer(), settings.updateKey))) throw new Refusal('更新失败')
+    const build = await signedBuild(await file.content.arrayBuffer(), settings.updateKey)
+    if (build === undefined || build < buildNumber) throw new Refusal('更新失败')
     await installResources(file)
   })
 }
@@ -97,7 +106,7 @@ export function HotAndroidCheckLoding(url: string): Promise<void> {
 /** Downloads the installer of a new version and opens it. */
 export function installVersion(url: string): Promise<void> {
   return update(url, '正在下载', async (file) => {
-    if ((await applicationIdOf(file.content)) !== applicationId) throw new Refusal('更新失败')
+    if ((await applicationIdOf(file.content)) !== settings.applicationId) throw new Refusal('更新失败')
     await openInstaller(file).catch(() => {
       throw new Refusal('安装失败')
     })

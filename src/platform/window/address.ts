@@ -6,18 +6,24 @@ interface Place {
 }
 
 /**
- * Keeps the browser's history in step with the page stack: one entry a page, so that the phone's back key, a reload
+ * Keeps the browser's history in step with the page stack: one entry a page, so that the browser's back key, a reload
  * and a typed route work. The stack is the truth; this follows it.
+ *
+ * A browser's back key passes over entries that came without a touch, and would leave the app. What such a page lacks is
+ * made up for at the next touch; until then a back press on it lands one entry lower, which serves as well.
  */
 export class Address {
   /** Which history entry the browser stands on, counted from the first one of this visit. */
   private position = readPosition() ?? 0
   /** Which entry belongs to the lowest page; a reload leaves entries of the earlier pages before it. */
   private base: number | undefined
+  /** The last entry that the browser holds: after a back press the later ones still lie ahead. */
+  private last = this.position
   private wanted: string[] = []
   private following = false
   private leaving = false
   private arrived: (() => void) | undefined
+  private readonly touched = () => void this.catchUp()
 
   constructor(
     private readonly onBack: () => void,
@@ -37,7 +43,7 @@ export class Address {
     this.wanted = pages.map((page) => `#/${page.path}${writeQuery(page.values)}`)
     // The entry below the first page is the app's too: a back press on that page reaches the app, not the browser.
     this.base ??= Math.max(1, this.position - this.wanted.length + 1)
-    if (!this.following && !this.leaving) void this.catchUp(this.base)
+    void this.catchUp()
   }
 
   /** Goes where the browser was before the app; without such a place the app stays. */
@@ -46,27 +52,33 @@ export class Address {
     history.back()
     setTimeout(() => {
       this.leaving = false
-      if (this.base !== undefined) void this.catchUp(this.base)
+      void this.catchUp()
     }, 500)
   }
 
-  private async catchUp(base: number): Promise<void> {
+  private async catchUp(): Promise<void> {
+    if (this.following || this.leaving || this.base === undefined) return
     this.following = true
     for (;;) {
-      const top = base + this.wanted.length - 1
+      const top = this.base + this.wanted.length - 1
       if (this.position > top) await this.go(top - this.position)
-      else if (this.position < top) {
+      else if (this.position === top) break
+      else if (navigator.userActivation?.isActive ?? true) {
         // The entry to leave may be the one that a typed address made: it now belongs to a page below.
-        history.replaceState({ position: this.position }, '', this.wanted[this.position - base])
-        this.enter(this.wanted[this.position + 1 - base]!)
-      } else break
+        history.replaceState({ position: this.position }, '', this.wanted[this.position - this.base])
+        this.enter(this.wanted[this.position + 1 - this.base]!)
+      } else if (this.position < this.last) await this.go(1)
+      else {
+        addEventListener('click', this.touched, { capture: true, once: true })
+        break
+      }
     }
     history.replaceState({ position: this.position }, '', this.wanted.at(-1))
     this.following = false
   }
 
   private enter(url: string): void {
-    this.position++
+    this.last = ++this.position
     history.pushState({ position: this.position }, '', url)
   }
 
@@ -90,14 +102,14 @@ export class Address {
     const position = readPosition()
     if (position === undefined) {
       const place = this.typed()
-      this.position++
+      this.last = ++this.position
       if (place) this.onTyped(place)
     } else {
       const back = position < this.position
       this.position = position
       if (position > 0) this.base = Math.min(this.base ?? 1, position)
       if (back) this.onBack()
-      else history.back()
+      else void this.catchUp()
     }
   }
 }

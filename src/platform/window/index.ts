@@ -5,6 +5,7 @@ export {
   onPullDownRefresh,
   onReachBottom,
   onReady,
+  onReturn,
   onShow,
   onTitleButton,
   onUnload,
@@ -18,5 +19,5 @@ export {
 export { actionsUnderWay } from './actions'
 export { useDialog } from './dialog'
 export { pageInFront, reLaunch } from './front'
-export { inForeground, openFirst, openRoute, prefetch, pressBack, startWindow } from './window'
+export { inForeground, openFirst, openRoute, prefetch, pressBack, showAgain, startWindow } from './window'
 export type { OpenedWith, RouteName, RouteValues, TabBarEntry, TitleBarButton, ValuesOf } from './types'

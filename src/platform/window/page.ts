@@ -236,6 +236,14 @@ function useHook<Hook extends keyof PageHooks>(hook: Hook, handler: PageHooks[Ho
 export const onReady = (handler: () => void) => useHook('ready', handler)
 /** The page comes to the front: after its opening, after the page above has closed, and with the app itself. */
 export const onShow = (handler: () => void) => useHook('show', handler)
+/** The same without the opening: what the page shows may have changed elsewhere meanwhile. */
+export function onReturn(handler: () => void): void {
+  let seen = inject(pageKey)?.shown ?? false
+  onShow(() => {
+    if (seen) handler()
+    seen = true
+  })
+}
 export const onHide = (handler: () => void) => useHook('hide', handler)
 /** The page closes. Its answers and timers do nothing from here on. */
 export const onUnload = (handler: () => void) => useHook('unload', handler)

@@ -282,10 +282,10 @@ export function rest(): void {
   resting = setTimeout(() => (view.resting.value = false), slideTime)
 }
 
-/** Lets the page in front read its records again, as if the user had just come back to it. */
+/** Lets the page in front read its records again, as if the user had just come back to it; what runs there goes on. */
 export function showAgain(): void {
-  topPage()?.setShown(false)
-  topPage()?.setShown(true)
+  const top = topPage()
+  if (top?.shown) top.raise('show')
 }
 
 /** The phone's back key, the arrow in the title bar or a swipe from the edge: the page may consume it. */
@@ -350,10 +350,14 @@ function openTyped(path: string, values: Record<string, string>): Promise<unknow
   return openRoute(path as RouteName, values)
 }
 
-/** Opens a page on top of whatever shows, or a tab; at the start of the app not before the first page. */
-export function openRoute(path: RouteName, values?: RouteValues): Promise<boolean> {
+/**
+ * Opens a page on top of whatever shows, or `instead` of the page in front, or a tab; at the start of the app not before
+ * the first page.
+ */
+export function openRoute(path: RouteName, values?: RouteValues, instead = false): Promise<boolean> {
   const target = findTarget(`/${path}`, values)
-  return target?.record.tab ? showTabOf(target) : open(target)
+  if (target?.record.tab) return showTabOf(target)
+  return instead ? replace(target) : open(target)
 }
 
 /** Fetches the code of pages that the user is likely to open next, one by one while the phone is idle. */

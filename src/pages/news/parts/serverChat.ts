@@ -7,6 +7,7 @@ import { chatMessagesSrc, type ConversationKind, MESSAGE_TYPE, type MessageType 
 import { currentUser } from '@/pages/service/currentUser'
 import { type Id, sameId } from '@/pages/service/people'
 import { pictureAddress } from '@/pages/service/pictures'
+import { readWithoutPush } from '@/pages/service/pushMessages'
 import { objectName, storeInBucket } from '@/pages/service/upload'
 import * as api from '../api'
 import { type ChatPageContext, imsUpdateChatList, messageFrom, saveReceiveMsg, sendImgMsg, sendMsg } from './chatroomMy'
@@ -66,9 +67,18 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
   const list = useMessages(async (index) => (await api.history(context.heid, index)).map(toMessage))
   let shown = false
 
+  const markRead = () => imsUpdateChatList(user.user_id, context.heid, 0, '', '', '', '')
+
   async function refresh(): Promise<void> {
     // What arrives while the chat lies below another page waits to be seen.
-    if ((await list.refresh()) && shown) await imsUpdateChatList(user.user_id, context.heid, 0, '', '', '', '')
+    if ((await list.refresh()) && shown) await markRead()
+  }
+
+  async function lookForNews(): Promise<void> {
+    const newest = () => list.rows.at(-1)?.id
+    const known = newest()
+    await list.refreshQuietly()
+    if (newest() !== known && shown) await markRead()
   }
 
   onShow(() => {
@@ -82,6 +92,7 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
     }),
   )
   onUnload(listen('com.vexo.reconnected', () => chat.ready && void refresh()))
+  readWithoutPush(() => chat.ready && void lookForNews())
 
   function show(record: ServerChatMessage): void {
     if (sameId(record.userId, user.user_id) && sameId(record.targetId, context.heid)) list.add(toMessage(record))
