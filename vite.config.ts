@@ -3,7 +3,7 @@ import { dirname } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
-import type { Plugin } from 'vite'
+import { normalizePath, type Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { fileOf } from './scripts/grouping.ts'
 
@@ -19,7 +19,7 @@ function iconFontAsFile(): Plugin {
         const file = fileURLToPath(new URL('node_modules/.cache/vant-icon.woff2', import.meta.url))
         mkdirSync(dirname(file), { recursive: true })
         writeFileSync(file, Buffer.from(data, 'base64'))
-        return `url(${file})`
+        return `url("${normalizePath(file)}")`
       })
     },
   }
@@ -61,6 +61,7 @@ export default defineConfig({
     // What is newer than the language of these, `platform/older.ts` brings along.
     target: ['chrome85', 'safari15.5'],
     chunkSizeWarningLimit: 450,
+    license: { fileName: 'licenses.md' },
     rolldownOptions: {
       output: {
         codeSplitting: { includeDependenciesRecursively: false, groups: [{ debugName: 'files', name: fileOf }] },
@@ -69,7 +70,7 @@ export default defineConfig({
   },
   server: {
     proxy: {
-      '^/(admin|assistant|bucket|push|menu|desk|wechat|course|web|map|invite|mall|im|officialaccount)\\b':
+      '^/(admin|assistant|bucket|push|menu|desk|wechat|course|web|map|invite|mall|im|officialaccount|cloud|circles)\\b':
         'http://127.0.0.1:8080',
     },
   },

@@ -19,6 +19,7 @@ const document = (record) =>
 
 /** Gives the generated Xcode project what the app needs beyond its pages. */
 export function finishIos(project, { app, settings }) {
+  mendPlugins()
   const main = join(project, 'App/App')
   for (const name of ['AppDelegate.swift', 'SceneDelegate.swift']) {
     cpSync(join(import.meta.dirname, 'ios', name), join(main, name))
@@ -27,7 +28,6 @@ export function finishIos(project, { app, settings }) {
   replacePicture(join(main, 'Assets.xcassets/Splash.imageset'), 'splash.png')
   writeFileSync(join(main, 'App.entitlements'), document(entitlements(settings)))
   writeFileSync(join(main, 'PrivacyInfo.xcprivacy'), document(privacy(settings)))
-  if (settings.weChatAppId) mendWeChat()
 
   edit(join(main, 'Info.plist'), [
     ['<string>en</string>', '<string>zh_CN</string>'],
@@ -125,10 +125,20 @@ const privacy = (settings) => ({
   })),
 })
 
-/** The plugin's own way to ask for a sign-in reports "cancelled" before WeChat has answered. */
-function mendWeChat() {
-  const sources = join(root, 'node_modules/@capgo/capacitor-wechat/ios/Sources/CapacitorWechatPlugin')
-  const operations = join(sources, 'CapacitorWechat+Operations.swift')
-  if (!readFileSync(operations, 'utf8').includes('sendAuthReq')) return
-  edit(operations, [['WXApi.sendAuthReq(req, viewController: presenter, delegate: self)', 'WXApi.send(req)']])
+/** What Xcode or an iPhone wouldn't take from the plugins. They are mended where they lie, which may have been done before. */
+const mends = [
+  // Capacitor itself needs iOS 15.
+  ['@capacitor-community/apple-sign-in/Package.swift', '.iOS(.v14)', '.iOS(.v15)'],
+  // This way to ask for a sign-in reports "cancelled" before WeChat has answered.
+  [
+    '@capgo/capacitor-wechat/ios/Sources/CapacitorWechatPlugin/CapacitorWechat+Operations.swift',
+    /WXApi\.sendAuthReq\(.*?\)/,
+    'WXApi.send(req)',
+  ],
+]
+function mendPlugins() {
+  for (const [name, from, to] of mends) {
+    const path = join(root, 'node_modules', name)
+    writeFileSync(path, readFileSync(path, 'utf8').replace(from, to))
+  }
 }

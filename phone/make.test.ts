@@ -121,6 +121,10 @@ it('makes both for a company with an id, push messages, WeChat and updates of it
   expect(read('ios/App/App/App.entitlements')).toContain('applinks:oa.example.cn')
   expect(read('ios/App/App/PrivacyInfo.xcprivacy')).toContain('NSPrivacyAccessedAPICategoryDiskSpace')
 
+  const weChat = 'node_modules/@capgo/capacitor-wechat/ios/Sources/CapacitorWechatPlugin'
+  expect(readFileSync(`${weChat}/CapacitorWechat+Operations.swift`, 'utf8')).not.toContain('sendAuthReq')
+  expect(readFileSync('node_modules/@capacitor-community/apple-sign-in/Package.swift', 'utf8')).toContain('.iOS(.v15)')
+
   // Folders that hold a signing key stay as they are.
   const key = join(home, 'android/app/release.jks')
   writeFileSync(key, '')

@@ -1,4 +1,4 @@
-import { buildPages, installPackages, run } from './run.mjs'
+import { buildPages, installPackages, root } from './run.mjs'
 
 installPackages()
 buildPages()
@@ -11,4 +11,10 @@ Sign in with one of these phone numbers; everybody's password is wenvora123
   13800000009  王一凡  accounts in two companies
   13800000011  何青    administrator of 青禾设计
 `)
-run(process.execPath, ['--import', 'tsx', 'server/main.ts'])
+
+// npm hands a signal to its shell alone: the server ends when that has gone.
+const { ppid } = process
+if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === ppid || process.exit(), 300).unref()
+process.chdir(root)
+await import('tsx')
+await import('../server/main.ts')

@@ -5,6 +5,19 @@ process.env.DATA_DIR ??= 'data'
 const port = Number(process.env.PORT ?? 8080)
 const hostname = process.env.HOST ?? '127.0.0.1'
 
+function fail(message: string): never {
+  console.error(message)
+  process.exit(1)
+}
+
+await import('./core/database.ts').catch((error: { code?: string; message: string }) =>
+  fail(
+    error.code === 'SQLITE_BUSY'
+      ? `Another server keeps its records in the folder ${process.env.DATA_DIR}. Stop it, or give this one a folder and a port of its own in DATA_DIR and PORT.`
+      : `The server can't open its records: ${error.message}`,
+  ),
+)
+
 const { serve } = await import('@hono/node-server')
 const { serveStatic } = await import('@hono/node-server/serve-static')
 const { serveApp, web } = await import('./core/http.ts')
@@ -27,11 +40,10 @@ const server = serve(
   (address) =>
     console.log(`Wenvora listens on http://${hostname === '0.0.0.0' ? 'localhost' : hostname}:${address.port}`),
 )
-server.on('error', (error: NodeJS.ErrnoException) => {
-  console.error(
+server.on('error', (error: NodeJS.ErrnoException) =>
+  fail(
     error.code === 'EADDRINUSE'
-      ? `Port ${port} is taken. Stop the program that uses it, or choose another: PORT=8081 npm start`
+      ? `Port ${port} is taken. Stop the program that uses it, or choose another in PORT.`
       : `The server can't start: ${error.message}`,
-  )
-  process.exit(1)
-})
+  ),
+)

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { type Plugin, plugins } from './plugins'
 import { PluginError } from './plugins/answers'
+import type { Notice } from './plugins/notices'
 
 export type System = 'android' | 'ios'
 
@@ -28,6 +29,8 @@ export class StandInPhone {
   readonly permissions: Record<string, 'granted' | 'denied'> = {}
   /** Its files by their full paths. */
   readonly files = new Map<string, Buffer>()
+  /** What stands among the system's notifications. */
+  readonly notices: Notice[] = []
   /** Small values by the plugin that keeps them. */
   readonly kept = { Preferences: new Map<string, string>(), SecureStorage: new Map<string, string>() }
   /** What its own requests find on the web besides the development server, by address. */

@@ -8,6 +8,8 @@ export const dataDir = process.env.DATA_DIR ?? ''
 if (dataDir) mkdirSync(dataDir, { recursive: true })
 
 export const database = new Database(dataDir ? join(dataDir, 'wenvora.db') : ':memory:')
+// Each server answers from its own copies in memory: a second one on the same file would undo what the first writes.
+database.exec('PRAGMA locking_mode = EXCLUSIVE')
 database.exec('PRAGMA journal_mode = WAL')
 database.exec('PRAGMA synchronous = NORMAL')
 database.exec(`
@@ -43,7 +45,8 @@ export function transaction<T>(work: () => T): T {
     database.exec('COMMIT')
     return result
   } catch (error) {
-    database.exec('ROLLBACK')
+    // On a full disk SQLite has taken everything back by itself.
+    if (database.inTransaction) database.exec('ROLLBACK')
     for (const forget of rollbacks) forget()
     throw error
   }

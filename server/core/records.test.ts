@@ -1,14 +1,17 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { cpSync, existsSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, it, vi } from 'vitest'
 
-const folder = mkdtempSync(join(tmpdir(), 'wenvora-records-'))
-vi.stubEnv('DATA_DIR', folder)
-afterAll(() => rmSync(folder, { recursive: true }))
+const home = mkdtempSync(join(tmpdir(), 'wenvora-records-'))
+afterAll(() => rmSync(home, { recursive: true }))
+let starts = 0
 
-/** The modules as a freshly started server has them. */
+/** The modules as a freshly started server has them, over what the one before has left in its file. */
 async function start() {
+  const [before, folder] = [join(home, String(starts)), join(home, String(++starts))]
+  if (existsSync(before)) cpSync(before, folder, { recursive: true })
+  vi.stubEnv('DATA_DIR', folder)
   vi.resetModules()
   return { ...(await import('./records.ts')), ...(await import('./database.ts')) }
 }
@@ -28,6 +31,26 @@ it('takes back what a failed transaction changed, also in memory', async () => {
   expect(notes.where()).toEqual([kept, gone])
   expect(() => transaction(async () => notes.remove(kept.id))).toThrow('wait')
   expect((await start()).records('notes').where()).toEqual([kept, gone])
+})
+
+it('keeps what the file holds when the disk is full', async () => {
+  const { database, records, transaction } = await start()
+  const letters = records<{ text: string }>('letters')
+  const kept = letters.add({ text: 'one' })
+  const { page_count: pages } = database.prepare('PRAGMA page_count').get() as { page_count: number }
+  database.exec(`PRAGMA max_page_count = ${pages + 2}`)
+  const work = () => {
+    letters.patch(kept.id, { text: 'changed' })
+    for (let count = 0; count < 100; count++) letters.add({ text: 'x'.repeat(5000) })
+  }
+  expect(() => transaction(work)).toThrow('full')
+  expect(letters.where()).toEqual([kept])
+})
+
+it('lets no second server work on the same folder', async () => {
+  await start()
+  vi.resetModules()
+  await expect(import('./database.ts')).rejects.toMatchObject({ code: 'SQLITE_BUSY' })
 })
 
 it('never gives an id twice', async () => {

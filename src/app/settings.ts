@@ -128,6 +128,19 @@ const origin = given.officialIp
   ? new URL(given.officialIp).origin
   : (globalThis.location?.origin ?? 'http://127.0.0.1:8080')
 
+/** Only the development server has these companies, telephones and stand-ins: to a company's staff they would lie. */
+const demonstration = {
+  standIns: true,
+  circleContactPhone: '021-68880000',
+  jobBoardPhone: '021-68880000',
+  jobBoardCompanies: [
+    { id: 2, name: '云帆物流', logo: '/static/recruit/yunfan.svg' },
+    { id: 3, name: '木棉食品', logo: '/static/recruit/mumian.svg' },
+    { id: 4, name: '启明仪器', logo: '/static/recruit/qiming.svg' },
+    { id: 5, name: '拾光文创', logo: '/static/recruit/shiguang.svg' },
+  ],
+}
+
 export const settings: Settings = {
   officialIp: `${origin}/admin`,
   WebUrl: `${origin}/web/#/`,
@@ -174,20 +187,16 @@ export const settings: Settings = {
   placeholderPortraitPicture: '',
   cloudFunctionUrl: `${origin}/cloud/`,
   circleShareSite: `${origin}/circles/#/`,
-  circleContactPhone: '021-68880000',
-  jobBoardPhone: '021-68880000',
+  circleContactPhone: '',
+  jobBoardPhone: '',
   jobBoardCity: { name: '上海市', code: '310100' },
   jobBoardBanner: 'static/img/recruit/banner.svg',
   jobBoardCompanyPicture: 'static/img/recruit/company.svg',
   jobBoardPerson: '',
-  jobBoardCompanies: [
-    { id: 2, name: '云帆物流', logo: '/static/recruit/yunfan.svg' },
-    { id: 3, name: '木棉食品', logo: '/static/recruit/mumian.svg' },
-    { id: 4, name: '启明仪器', logo: '/static/recruit/qiming.svg' },
-    { id: 5, name: '拾光文创', logo: '/static/recruit/shiguang.svg' },
-  ],
+  jobBoardCompanies: [],
   assistantUrl: `${origin}/assistant`,
   assistantKey: '',
-  standIns: true,
+  standIns: false,
+  ...(!given.officialIp && demonstration),
   ...given,
 }

@@ -7,13 +7,23 @@ export interface HttpAnswer {
   body: unknown
 }
 
+export interface HttpRequest {
+  method?: 'GET' | 'POST'
+  headers?: Record<string, string>
+  body?: BodyInit
+  timeLimit?: number
+  /** Takes the request back. */
+  signal?: AbortSignal
+}
+
 /** Sends a request. Fails when no answer comes: no network, no server, or none within a minute. */
-export async function sendRequest(
-  url: string,
-  options: { method?: 'GET' | 'POST'; headers?: Record<string, string>; body?: BodyInit; timeLimit?: number } = {},
-): Promise<HttpAnswer> {
-  const { timeLimit: limit = timeLimit, ...init } = options
-  const signal = AbortSignal.timeout(limit)
+export async function sendRequest(url: string, options: HttpRequest = {}): Promise<HttpAnswer> {
+  const { timeLimit: limit = timeLimit, signal: takenBack, ...init } = options
+  takenBack?.throwIfAborted()
+  const end = new AbortController()
+  for (const cause of [AbortSignal.timeout(limit), takenBack])
+    cause?.addEventListener('abort', () => end.abort(cause.reason))
+  const { signal } = end
   // On a phone, what is sent with a body doesn't heed the signal.
   const expiry = new Promise<never>((_, fail) => signal.addEventListener('abort', () => fail(signal.reason)))
   const response = await Promise.race([fetch(url, { ...init, signal }), expiry])

@@ -1,3 +1,4 @@
+import type { Attachment } from '@capacitor/local-notifications'
 import { settings } from '@/app/settings'
 import { isAndroid, isNativeApp } from './device'
 
@@ -88,6 +89,7 @@ export async function endPush(): Promise<void> {
   if (!isNativeApp || !settings.phonePush) return
   ended = token
   token = ''
+  told = undefined
   registration = undefined
   await (await plugin()).PushNotifications.unregister()
 }
@@ -160,6 +162,20 @@ export async function askBrowserToNotify(): Promise<void> {
   if ('Notification' in globalThis && Notification.permission === 'default') await Notification.requestPermission()
 }
 
+/** The sender's picture as a file. Only an iPhone takes one: Android shows none but those of the package. */
+async function pictureFor(address = ''): Promise<Attachment[]> {
+  const [ending] = /\.(png|jpe?g|gif)$/i.exec(address) ?? []
+  if (isAndroid || !ending) return []
+  const { Directory, Filesystem } = await import('@capacitor/filesystem')
+  const file = { path: `notice-${Date.now()}${ending}`, directory: Directory.Cache }
+  try {
+    await Filesystem.downloadFile({ ...file, url: new URL(address).href, readTimeout: 5000 })
+    return [{ id: 'sender', url: (await Filesystem.getUri(file)).uri }]
+  } catch {
+    return []
+  }
+}
+
 /** Puts a message among the system's notifications. */
 export async function notify(message: PushMessage): Promise<void> {
   const { title, content, payload } = message
@@ -167,7 +183,11 @@ export async function notify(message: PushMessage): Promise<void> {
     const { LocalNotifications: local } = await localPlugin()
     // Numbers of notifications have 31 bits. An exact one would open a page of Android's settings.
     const notification = { id: Date.now() % 2 ** 31, title, body: content, extra: message, isExactNotification: false }
-    await local.schedule({ notifications: [notification] })
+    const show = (attachments: Attachment[]) => local.schedule({ notifications: [{ ...notification, attachments }] })
+    // What is no picture would cost the whole notice. Who has forbidden notices gets none.
+    await show(await pictureFor(payload?.avatar))
+      .catch(() => show([]))
+      .catch(() => undefined)
   } else if ('Notification' in globalThis && Notification.permission === 'granted') {
     const shown = new Notification(title, { body: content, icon: payload?.avatar })
     shown.addEventListener('click', () => {

@@ -21,7 +21,7 @@ const folders = {
 }
 
 export const addressOf = (path: string) => `file://${path.split('/').map(encodeURIComponent).join('/')}`
-const pathOf = (address: string) => decodeURIComponent(address.replace('file://', ''))
+export const pathOf = (address: string) => decodeURIComponent(address.replace('file://', ''))
 
 export const folder = (phone: StandInPhone, name: keyof typeof folders.android) => folders[phone.system][name]
 

@@ -3,11 +3,13 @@ import { Browser } from './browser'
 import { Camera, FilePicker } from './choosers'
 import { FileOpener, Filesystem } from './files'
 import { Geolocation } from './positions'
+import { LocalNotifications, PushNotifications } from './notices'
 import { CapacitorHttp } from './requests'
 import { CapacitorAudioRecorder } from './recorder'
 import { Preferences, SecureStorage } from './stores'
 import { App, Clipboard, NativeSettings, ScreenOrientation } from './system'
 import { CapacitorWechat } from './weChat'
+import { CapacitorUpdater } from './updater'
 
 /** A plugin's methods, each with what it answers; one that isn't here doesn't exist on the phone. */
 export type Plugin = Record<string, (options: never, phone: StandInPhone) => unknown>
@@ -20,23 +22,17 @@ export const plugins: Record<string, Plugin> = {
   CapacitorAudioRecorder,
   CapacitorHttp,
   CapacitorWechat,
-  CapacitorUpdater: { notifyAppReady: () => ({}) },
+  CapacitorUpdater,
   Clipboard,
   FileOpener,
   FilePicker,
   Filesystem,
   Geolocation,
   Keyboard: { setAccessoryBarVisible: () => {} },
-  LocalNotifications: {
-    checkPermissions: (_, phone) => ({ display: phone.permissions.display ?? 'granted' }),
-    requestPermissions: (_, phone) => ({ display: phone.permissions.display ?? 'granted' }),
-    schedule: ({ notifications }: { notifications: { id: number }[] }) => ({
-      notifications: notifications.map(({ id }) => ({ id })),
-    }),
-    removeAllDeliveredNotifications: () => {},
-  },
+  LocalNotifications,
   NativeSettings,
   Preferences,
+  PushNotifications,
   ScreenOrientation,
   SecureStorage,
 }

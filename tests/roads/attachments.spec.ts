@@ -192,6 +192,7 @@ test('files of a folder are stored each for itself, and each kind opens its own 
   await front(page).getByRole('button', { name: '上传' }).click()
   await (await chooser).setFiles(['1.svg', '2.svg', '3.svg'].map((name) => picture(name)))
   for (const name of ['1.svg', '3.svg']) await expect(file(name)).toBeVisible()
+  await expect(front(page).locator('.uploads').getByText('上传失败')).toBeVisible()
   await expect(file('2.svg')).toHaveCount(0)
   await front(page).getByRole('button', { name: '重试' }).click()
   await expect(front(page).locator('.uploads')).toHaveCount(0)

@@ -96,7 +96,7 @@ test('what got no answer is added once', async ({ signedIn, server }) => {
   await server.desk('fault', { request: 'savePublicDisc', fate: 'unheard', times: '1' })
   await server.desk('fault', { request: 'publicdiscLIst', fate: 'lost' })
   await upload(page, 'red')
-  await expect(button(page, '重试')).toBeVisible()
+  await expect(page.getByText('1.svg 上传失败...')).toBeVisible()
   await server.desk('mend', {})
   await button(page, '重试').click()
   await expect(button(page, '重试')).toHaveCount(0)

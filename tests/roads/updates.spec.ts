@@ -1,8 +1,8 @@
 import { createSign, generateKeyPairSync } from 'node:crypto'
-import { devices } from '@playwright/test'
 import { appVersion } from '../../src/app/configuration'
 import { androidPackage } from '../androidPackage'
 import { expect, front, phones, signIn, tab, test } from '../road'
+import { standInPhone } from '../standInPhone'
 
 const address = 'http://updates.test/package'
 const keys = generateKeyPairSync('ec', { namedCurve: 'P-256' })
@@ -13,42 +13,51 @@ function signed(content: string): string {
   return content + signature.toString('base64')
 }
 
-test.describe('on an iPhone', () => {
-  test.use({ userAgent: devices['iPhone 14'].userAgent })
-
-  test('new pages are installed only as the company has signed them, and never older ones', async ({
-    page,
-    server,
-  }) => {
-    await page.addInitScript(
-      (key) => Object.assign(globalThis, { __WENVORA_SETTINGS__: { updateKey: key } }),
-      updateKey,
-    )
-    await page.goto('/')
-    await signIn(page, phones.staff)
-    await server.desk('version', { sys: 'iOS', version: '2.4.005', hot_flag: '0', is_login: '1', updateUrl: address })
-    const installing = page.getByText('开发演示：资源更新')
-    try {
-      for (const [content, accepted] of [
-        ['new pages9999999999', false],
-        [signed('new pages9999999999').replace('new', 'bad'), false],
-        [signed('old pages0000000001'), false],
-        [signed('new pages9999999999'), true],
-      ] as const) {
-        await page.route(address, (route) =>
-          route.fulfill({ body: content, headers: { 'Access-Control-Allow-Origin': '*' } }),
-        )
-        await page.reload()
-        await expect(page.getByText('本次更新小于20M')).toBeVisible()
-        await page.getByRole('button', { name: '确定' }).click()
-        if (accepted) await expect(installing).toBeVisible()
-        else await expect(page.getByText('更新失败')).toBeVisible()
-        await expect(installing).toHaveCount(accepted ? 1 : 0)
-      }
-    } finally {
-      await server.desk('version', { sys: 'iOS' })
+test('an iPhone installs new pages only as the company has signed them, and never older ones', async ({
+  page,
+  server,
+}) => {
+  await page.addInitScript((key) => Object.assign(globalThis, { __WENVORA_SETTINGS__: { updateKey: key } }), updateKey)
+  const phone = await standInPhone(page, 'ios', server.url)
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await server.desk('version', { sys: 'iOS', version: '2.4.005', hot_flag: '0', is_login: '1', updateUrl: address })
+  const update = async (answer: () => Response | Promise<Response>) => {
+    phone.sites.set(address, answer)
+    await page.reload()
+    await expect(page.getByText('本次更新小于20M')).toBeVisible()
+    await page.getByRole('button', { name: '确定' }).click()
+  }
+  try {
+    for (const content of [
+      'new pages9999999999',
+      signed('new pages9999999999').replace('new', 'bad'),
+      signed('old pages0000000001'),
+    ]) {
+      await update(() => new Response(content))
+      await expect(page.getByText('更新失败')).toBeVisible()
     }
-  })
+    expect(phone.asked('CapacitorUpdater.download')).toEqual([])
+    await update(() => new Response(signed('new pages9999999999')))
+    await expect.poll(() => phone.asked('CapacitorUpdater.set')).toHaveLength(1)
+  } finally {
+    await server.desk('version', { sys: 'iOS' })
+  }
+})
+
+test('an Android phone opens the installer of a new version', async ({ page, server }) => {
+  const phone = await standInPhone(page, 'android', server.url)
+  phone.sites.set(address, () => new Response(androidPackage))
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await server.desk('version', { sys: 'Android', version: '2.4.005', hot_flag: '1', updateUrl: address })
+  try {
+    await page.reload()
+    await page.getByRole('button', { name: '确认', exact: true }).click()
+    await expect.poll(() => phone.asked('FileOpener.open')).toHaveLength(1)
+  } finally {
+    await server.desk('version', { sys: 'Android' })
+  }
 })
 
 test('on Android a new version signs out where it must, and only this app is installed', async ({

@@ -15,8 +15,8 @@ export interface Chat {
     text: (text: string, time: number) => Promise<void>
     /** Left out by a chat that takes text alone; its tools then say so. */
     file?: {
-      /** Stores a file and returns its address, so that a second try sends only the message. */
-      store: (file: File, type: MessageType) => Promise<string>
+      /** Stores a file and returns its address, so that a second try sends only the message. The signal takes it back. */
+      store: (file: File, type: MessageType, signal: AbortSignal) => Promise<string>
       message: (address: string, type: MessageType, file: File) => Promise<void>
     }
     /** Does what else belongs to a sending, once a message without an answer has been found in the history. */

@@ -35,6 +35,8 @@ interface Shelf {
 
 /** What isn't sent yet, by chat: also what fails after the user has left waits there, as long as the app runs. */
 const shelves = new Map<string, Shelf>()
+/** The newest try of each file; the one before it no longer counts. */
+const tries = new WeakMap<Sending, AbortController>()
 let lastKey = 0
 
 /** The server itself has refused the message. Whatever else goes wrong, the message may have arrived. */
@@ -56,6 +58,7 @@ export function useOutbox(chat: Chat) {
   const { text, texts, files } = shelf
 
   function drop(item: Sending): void {
+    tries.get(item)?.abort()
     if (files.includes(item)) files.splice(files.indexOf(item), 1)
   }
 
@@ -121,14 +124,18 @@ export function useOutbox(chat: Chat) {
   }
 
   async function sendFile(item: Sending, problem: string): Promise<false> {
+    tries.get(item)?.abort()
+    const { signal } = tries.set(item, new AbortController()).get(item)!
     item.failed = false
     try {
       if (item.address) await lookForLost()
-      if (!files.includes(item)) return false
-      item.address ??= await chat.send!.file!.store(item.file, item.type)
+      const address = item.address ?? (await chat.send!.file!.store(item.file, item.type, signal))
+      if (signal.aborted) return false
+      item.address = address
       await chat.send!.file!.message(item.address, item.type, item.file)
       drop(item)
     } catch (error) {
+      if (signal.aborted) return false
       if (item.address) await lookForLost()
       if (!files.includes(item)) return false
       item.failed = true
@@ -151,8 +158,9 @@ export function useOutbox(chat: Chat) {
       files.push(item)
       void page.act(() => sendFile(item, problem))
     },
+    /** At any time, but while the message itself is on its way: it would arrive twice. */
     again(item: Sending): void {
-      if (!item.failed) return
+      if (item.address && !item.failed) return
       item.state = '发送中...'
       void page.act(() => sendFile(item, '网络错误'))
     },

@@ -52,7 +52,7 @@ export function useAction<Rest extends unknown[]>(
 /** The time within which two taps are one wish, in milliseconds. */
 const doubleTap = 350
 
-/** Thrown where a newer request has taken the place of this one; nobody needs to hear of it. */
+/** Thrown where nobody needs to hear of the end: a newer request has taken the place of this one, or its user gave it up. */
 export class Overtaken extends Error {}
 
 /** Covers the page until the work is done: for the parts of an action before and after a question. */

@@ -1,4 +1,6 @@
-import { onScopeDispose, shallowReactive } from 'vue'
+import { onScopeDispose, shallowReactive, watch } from 'vue'
+import { usePage } from '@/platform/window'
+import { Overtaken } from './action'
 import { pictureAddress } from './pictures'
 import { Refusal } from './request'
 
@@ -16,19 +18,27 @@ export interface Attachment {
 }
 
 interface Storing {
-  store: (file: File) => Promise<string>
+  store: (file: File, signal: AbortSignal) => Promise<string>
   stored?: (item: Attachment) => void
-  failed: (error: unknown) => void
+  failed: (error: unknown, item: Attachment) => void
+  /** Each file counts for itself: it goes on when the page is left. */
+  alone?: boolean
 }
 
 let lastKey = 0
 
-/** The files of a form: stored at once when chosen, each with its own progress, kept in the order of the choice. */
-export function useFiles({ store, stored, failed }: Storing) {
+/**
+ * The files of a form: stored at once when chosen, each with its own progress, kept in the order of the choice. At any
+ * time one can be taken off or sent again; the try before it then no longer counts.
+ */
+export function useFiles({ store, stored, failed, alone }: Storing) {
+  const page = usePage()
   const items = shallowReactive<Attachment[]>([])
-  const files = new Map<number, File>()
-  const running = new Map<number, Promise<void>>()
-  onScopeDispose(() => items.forEach(forget))
+  const files = new WeakMap<Attachment, File>()
+  const tries = new WeakMap<Attachment, AbortController>()
+  const running = () => items.some((item) => item.state === 'running')
+  // A save that still runs waits for its files.
+  onScopeDispose(() => items.forEach(page.acting ? forgetPicture : forget))
 
   function add(file: File): void {
     const item = shallowReactive<Attachment>({
@@ -39,33 +49,43 @@ export function useFiles({ store, stored, failed }: Storing) {
       state: 'running',
       saved: false,
     })
-    files.set(item.key, file)
+    files.set(item, file)
     items.push(item)
     send(item)
   }
 
-  /** Sends the file, or sends it again after a failure. */
+  /** Sends the file, or sends it again. */
   function send(item: Attachment): void {
+    tries.get(item)?.abort()
+    const current = new AbortController()
+    tries.set(item, current)
     item.state = 'running'
-    const work = store(files.get(item.key)!)
-      .then(
-        (address) => {
-          item.address = address
-          item.state = 'stored'
-          if (items.includes(item)) stored?.(item)
-        },
-        (error: unknown) => {
-          item.state = 'failed'
-          if (items.includes(item)) failed(error)
-        },
-      )
-      .finally(() => running.delete(item.key))
-    running.set(item.key, work)
+    const work = () => attempt(item, current.signal)
+    void (alone ? page.act(work) : work())
+  }
+
+  async function attempt(item: Attachment, signal: AbortSignal): Promise<boolean> {
+    try {
+      const address = await store(files.get(item)!, signal)
+      if (signal.aborted) return false
+      Object.assign(item, { address, state: 'stored' })
+      stored?.(item)
+      return true
+    } catch (error) {
+      if (signal.aborted) return false
+      item.state = 'failed'
+      failed(error, item)
+      return false
+    }
   }
 
   function forget(item: Attachment): void {
-    files.delete(item.key)
-    if (item.local.startsWith('blob:')) URL.revokeObjectURL(item.local)
+    tries.get(item)?.abort()
+    forgetPicture(item)
+  }
+
+  function forgetPicture({ local }: Attachment): void {
+    if (local.startsWith('blob:')) URL.revokeObjectURL(local)
   }
 
   function drop(item: Attachment): void {
@@ -92,9 +112,18 @@ export function useFiles({ store, stored, failed }: Storing) {
     items.splice(0, items.length, ...known).forEach(forget)
   }
 
-  /** Waits for what is under way; refuses while a file has failed, so that a record never lacks one unnoticed. */
+  /**
+   * Waits for what is under way, unless the user would rather go back to the form; refuses while a file has failed, so
+   * that a record never lacks one unnoticed.
+   */
   async function settled(): Promise<void> {
-    while (running.size) await Promise.all(running.values())
+    if (running()) {
+      let release = () => {}
+      await new Promise<void>((resolve, reject) => {
+        watch(running, () => resolve(), { once: true, flush: 'sync' })
+        release = page.showLoading('文件上传中……', () => reject(new Overtaken()))
+      }).finally(() => release())
+    }
     if (items.some((item) => item.state === 'failed')) throw new Refusal('有文件上传失败，请重试或删除后再提交')
   }
 

@@ -5,7 +5,7 @@ import { usePage } from '@/platform/window'
 import { useAction } from './action'
 import { type Attachment, useFiles } from './attachedFiles'
 import { ask } from './request'
-import { type BucketFolder, objectName, storeInBucket, storeOnServer } from './upload'
+import { type BucketFolder, objectName, storeInBucket, storeOnServer, TooLarge } from './upload'
 
 export interface PictureOptions {
   /** Where pictures go: a folder of the object storage, a path there such as "合同/2021/", or the admin server. */
@@ -27,33 +27,41 @@ export interface PictureOptions {
   record?: (address: string, name: string) => Promise<unknown>
 }
 
-/** The picture can't be made small enough to travel. */
-class TooLarge extends Error {}
-
 /** The pictures of a form. Show them with `PictureField`; await `addresses()` in the save. */
 export function usePictures(options: PictureOptions) {
   const page = usePage()
   const onServer = options.to === 'server'
   const { max = Infinity, each = onServer ? 1 : 9 } = options
   const single = max === 1
-  const files = useFiles({ store, stored, failed })
+  /** A folder of a disk takes each picture for itself; a form is saved with all of them. */
+  const inFolder = typeof options.to === 'object'
+  const files = useFiles({ store, stored, failed, alone: inFolder })
   const { items } = files
   /** Pictures on the server that the saved record may still name: deleted once the changed one is saved. */
   const removed: string[] = []
   /** Where a picture lies already whose record failed: it is tried again under the same address. */
   const unrecorded = new WeakMap<File, string>()
+  /** Records on their way: another try waits for the same one. */
+  const recording = new WeakMap<File, Promise<unknown>>()
 
-  async function store(file: File): Promise<string> {
+  async function store(file: File, signal: AbortSignal): Promise<string> {
     if (onServer) {
       const small = await shrinkPicture(file).catch(() => {
-        throw new TooLarge()
+        throw new TooLarge('图片太大，请重新选择')
       })
-      return storeOnServer(small)
+      return storeOnServer(small, signal)
     }
     const folder = typeof options.to === 'object' ? options.to.path : options.to
-    const address = unrecorded.get(file) ?? (await storeInBucket(file, folder + objectName(file.name)))
+    const address = unrecorded.get(file) ?? (await storeInBucket(file, folder + objectName(file.name), signal))
     unrecorded.set(file, address)
-    await options.record?.(address, file.name)
+    signal.throwIfAborted()
+    const { record } = options
+    if (record && !recording.has(file))
+      recording.set(
+        file,
+        record(address, file.name).finally(() => recording.delete(file)),
+      )
+    await recording.get(file)
     return address
   }
 
@@ -64,9 +72,12 @@ export function usePictures(options: PictureOptions) {
   }
 
   // A failed picture stays on the form until the user tries again or takes it off: no save goes on without it.
-  function failed(error: unknown): void {
-    if (error instanceof TooLarge) void page.alert({ message: '图片太大，请重新选择' })
-    else page.toast('none', '上传失败...')
+  function failed(error: unknown, { name }: Attachment): void {
+    const problem = error instanceof TooLarge ? error.message : '上传失败...'
+    // Who has left the folder must know which one it was.
+    if (inFolder) page.toast('none', `${name} ${problem}`, 2500)
+    else if (error instanceof TooLarge) void page.alert({ message: problem })
+    else page.toast('none', problem)
   }
 
   const room = () => Math.min(each, single ? 1 : max - items.length)
@@ -107,7 +118,7 @@ export function usePictures(options: PictureOptions) {
   })
 
   function removable(item: Attachment): boolean {
-    if (item.state !== 'stored') return item.state === 'failed'
+    if (item.state !== 'stored') return true
     return (options.removable ?? !single) && (!options.lastOnly || item === items.at(-1))
   }
 
@@ -179,8 +190,8 @@ export interface DocumentOptions {
 export function useDocuments(options: DocumentOptions = {}) {
   const page = usePage()
   const files = useFiles({
-    store: async (file) => storeInBucket(file, `applytypeUrl/${objectName(file.name)}`),
-    failed: () => page.toast('none', '上传失败...'),
+    store: (file, signal) => storeInBucket(file, `applytypeUrl/${objectName(file.name)}`, signal),
+    failed: (error) => page.toast('none', error instanceof TooLarge ? error.message : '上传失败...'),
   })
 
   async function choose(): Promise<void> {

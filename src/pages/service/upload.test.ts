@@ -3,6 +3,8 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { download } from '@/platform/http'
 import { storeInBucket } from './upload'
 
+vi.mock('@/platform/device', () => ({ isNativeApp: true }))
+
 const signed = { OSSAccessKeyId: 'id', signature: 'text' }
 const signInPage = new Response('<html>Wi-Fi', { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
 afterEach(() => vi.unstubAllGlobals())
@@ -22,4 +24,24 @@ it('takes a file for stored or fetched only by what its server answers, not by a
   }
   vi.stubGlobal('fetch', async () => signInPage.clone())
   await expect(download('https://files.example/a.docx')).rejects.toThrow('a web page')
+})
+
+it('a phone sends two files at a time, under a plain name, and none that is too large for it', async () => {
+  const sent: string[] = []
+  // As on a phone, an upload that was taken back goes on.
+  vi.stubGlobal('fetch', async (url: string, { body }: { body: FormData }) => {
+    if (url.endsWith('signer')) return Response.json(signed)
+    sent.push(`${String(body.get('key'))} ${(body.get('file') as File).name}`)
+    return new Promise(() => {})
+  })
+  const first = new AbortController()
+  const uploads = ['上.JPG', '2.docx', '3'].map((name) => storeInBucket(new Blob(['x']), name, first.signal))
+  await vi.waitFor(() => expect(sent).toEqual(['上.JPG file.JPG', '2.docx file.docx']))
+  void storeInBucket(new Blob(['x']), '4')
+  first.abort()
+  await expect(Promise.allSettled(uploads)).resolves.toMatchObject(Array(3).fill({ status: 'rejected' }))
+  await vi.waitFor(() => expect(sent.slice(2)).toEqual(['4 file']))
+
+  const film = Object.defineProperty(new Blob(), 'size', { value: 50 * 1024 * 1024 + 1 })
+  await expect(storeInBucket(film, 'a.mp4')).rejects.toThrow('50MB')
 })

@@ -1,4 +1,5 @@
 import { settings } from '@/app/settings'
+import { isNativeApp } from '@/platform/device'
 import { download, sendRequest } from '@/platform/http'
 import { type EndpointName, getUrl } from './endpoints'
 import { judge, Refusal } from './request'
@@ -54,10 +55,53 @@ export function uploadImage(
   storeInBucket(file, folder + name).then(success, failure)
 }
 
-/** Stores a file under its whole object name and returns its public address. A name that is taken gets a number more. */
-export async function storeInBucket(file: Blob | string, path: string, renamed = false): Promise<string> {
+/** Files cross to a phone's own code as one text, which is held several times there. */
+const [atOnce, mostBytes] = isNativeApp ? [2, 50 * 1024 * 1024] : [Infinity, Infinity]
+
+/** The file can't travel; its message is for the user. */
+export class TooLarge extends Refusal {
+  constructor(message: string) {
+    super(message, 200)
+  }
+}
+
+let travelling = 0
+const waiting: (() => void)[] = []
+
+/** Sends a file as soon as there is room for it. */
+async function inTurn<Answer>(file: Blob, send: () => Promise<Answer>): Promise<Answer> {
+  if (file.size > mostBytes) throw new TooLarge('文件超过50MB，无法在手机上发送')
+  while (travelling >= atOnce) await new Promise<void>((resolve) => waiting.push(resolve))
+  travelling++
+  try {
+    return await send()
+  } finally {
+    travelling--
+    waiting.shift()?.()
+  }
+}
+
+/** As it stands in an upload's form: its own name may hold letters that phones mangle on the way. */
+const plainlyNamed = (file: Blob, name: string) =>
+  new File([file], `file${/\.[a-z\d]+$/i.exec(name)?.[0] ?? ''}`, { type: file.type })
+
+/**
+ * Stores a file under its whole object name and returns its public address. A name that is taken gets a number more. The
+ * signal takes the upload back.
+ */
+export async function storeInBucket(file: Blob | string, path: string, signal?: AbortSignal): Promise<string> {
   const key = fitForAddress(path)
   const content = typeof file === 'string' ? await download(file) : file
+  return inTurn(content, async () => {
+    const stored = await sendToBucket(content, key, signal)
+    if (stored) return stored
+    const other = key.replace(/[^/]*$/, (name) => `${freshNumber()}${name}`)
+    return (await sendToBucket(content, other, signal)) ?? Promise.reject(new Error(`${other} is taken`))
+  })
+}
+
+/** Brings nothing when the name is taken. */
+async function sendToBucket(file: Blob, key: string, signal?: AbortSignal): Promise<string | undefined> {
   const policy = btoa(
     JSON.stringify({
       expiration: new Date(Date.now() + 3_600_000).toISOString(),
@@ -67,18 +111,13 @@ export async function storeInBucket(file: Blob | string, path: string, renamed =
   const form = new FormData()
   form.set('key', key)
   form.set('policy', policy)
-  for (const [field, value] of Object.entries(await signPolicy(policy))) form.set(field, value)
+  for (const [field, value] of Object.entries(await signPolicy(policy, signal))) form.set(field, value)
   form.set('x-oss-forbid-overwrite', 'true')
   form.set('success_action_status', '200')
-  form.set('file', content)
-  const answer = await sendRequest(settings.uploadImageUrl, { method: 'POST', body: form, timeLimit: settings.timeout })
-  if (answer.status === 409 && !renamed) {
-    return storeInBucket(
-      content,
-      key.replace(/[^/]*$/, (name) => `${freshNumber()}${name}`),
-      true,
-    )
-  }
+  form.set('file', plainlyNamed(file, key))
+  const timeLimit = settings.timeout
+  const answer = await sendRequest(settings.uploadImageUrl, { method: 'POST', body: form, timeLimit, signal })
+  if (answer.status === 409) return undefined
   // The storage itself answers nothing; a page with status 200 comes from a network that wants a sign-in first.
   if (answer.status !== 200 || answer.body !== '') throw new Error(`the storage answers ${answer.status}`)
   return settings.uploadImageUrl + key
@@ -89,18 +128,21 @@ export async function storeInBucket(file: Blob | string, path: string, renamed =
  * a refusal.
  */
 export async function storeTogether(files: readonly File[], folder: BucketFolder): Promise<string[]> {
-  return Promise.all(files.map((file) => storeInBucket(file, folder + objectName(file.name)))).catch(() => {
-    throw new Refusal('上传失败...')
-  })
+  return Promise.all(files.map((file) => storeInBucket(file, folder + objectName(file.name)))).catch(
+    (error: unknown) => {
+      throw error instanceof TooLarge ? error : new Refusal('上传失败...')
+    },
+  )
 }
 
-async function signPolicy(policy: string): Promise<Record<string, string>> {
+async function signPolicy(policy: string, signal?: AbortSignal): Promise<Record<string, string>> {
   if (!settings.AccessKeySecret) {
     const headers = { 'Content-Type': 'application/json' }
     const answer = await sendRequest(settings.uploadSigner, {
       method: 'POST',
       headers,
       body: JSON.stringify({ policy }),
+      signal,
     })
     const fields = Object(answer.body) as Record<string, string>
     if (answer.status !== 200 || !fields.signature) throw new Error(`the signer answers ${answer.status}`)
@@ -118,12 +160,14 @@ export async function sendFile<Result>(
   name: EndpointName,
   file: File,
   fields: Record<string, string | number>,
+  signal?: AbortSignal,
 ): Promise<Result | undefined> {
   const form = new FormData()
   for (const [field, value] of Object.entries(fields)) form.set(field, String(value))
-  form.set('fileData', file)
-  const { status, body } = await sendRequest(getUrl(name)!, { method: 'POST', body: form }).catch(() => {
-    throw new Refusal('网络错误')
+  form.set('fileData', plainlyNamed(file, file.name))
+  const send = () => sendRequest(getUrl(name)!, { method: 'POST', body: form, signal })
+  const { status, body } = await inTurn(file, send).catch((error: unknown) => {
+    throw error instanceof TooLarge ? error : new Refusal('网络错误')
   })
   // The answer is JSON behind a stray backslash.
   const answer = typeof body === 'string' ? readAnswer(body.replace('\\', '')) : body
@@ -132,8 +176,8 @@ export async function sendFile<Result>(
 }
 
 /** Stores a picture on the admin server and returns its path there. */
-export async function storeOnServer(file: File): Promise<string> {
-  const result = await sendFile<{ imgUrl?: string }>('approvalUpload', file, { dirName: 'approval' })
+export async function storeOnServer(file: File, signal?: AbortSignal): Promise<string> {
+  const result = await sendFile<{ imgUrl?: string }>('approvalUpload', file, { dirName: 'approval' }, signal)
   if (!result?.imgUrl) throw new Refusal('上传失败...', 200)
   return result.imgUrl
 }

@@ -7,9 +7,11 @@ const running = shallowRef(0)
 /** How many actions run on all pages, closed ones too. An action that asks counts itself. */
 export const actionsUnderWay: Readonly<Ref<number>> = running
 
-interface Mask {
+export interface Mask {
   title: string
   since: number
+  /** Ends the waiting; the page stays as it is. */
+  giveUp?: () => void
 }
 
 /**
@@ -33,9 +35,9 @@ export class Actions {
   }
 
   /** Covers the page until the returned function is called. */
-  cover(title: string): () => void {
+  cover(title: string, giveUp?: () => void): () => void {
     this.masked ||= this.underWay
-    const mask = { title, since: Date.now() }
+    const mask = { title, since: Date.now(), giveUp }
     this.masks.push(mask)
     return () => {
       const at = this.masks.indexOf(mask)

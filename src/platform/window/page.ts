@@ -29,6 +29,8 @@ export interface PageHandle<Values> {
   readonly route: string
   /** False once the page has closed. */
   readonly alive: boolean
+  /** Something that the user has started here still runs. */
+  readonly acting: boolean
   /** Changes what the page was opened with, so that a reload finds a record that travelled as it is by now. */
   setValues(values: Partial<Opened<Values>>): void
 
@@ -50,9 +52,12 @@ export interface PageHandle<Values> {
   /** Closes this page and hands the answer to the page that opened it with `choose`. */
   answer(result: unknown): void
 
-  toast(icon: string, title: string, duration?: number, mask?: boolean): void
-  /** Covers the page until the returned function is called; several users count. */
-  showLoading(title: string): () => void
+  toast(icon: string, title: string, duration?: number, mask?: boolean, position?: 'bottom'): void
+  /**
+   * Covers the page until the returned function is called; several users count. What may take long, and can be given up
+   * without loss, says how: then there is a button for it, and the back key does the same.
+   */
+  showLoading(title: string, giveUp?: () => void): () => void
   /** A dialog with confirm and cancel; true when confirmed. */
   confirm(question: { title?: string; message: string; confirmText?: string; cancelText?: string }): Promise<boolean>
   /** A dialog that informs, with one button. */
@@ -115,6 +120,9 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     get alive() {
       return page.alive
     },
+    get acting() {
+      return page.actions.underWay
+    },
     setValues: (values) => {
       Object.assign(page.values, toTexts(values))
       window.updateAddress()
@@ -147,13 +155,13 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       // The second tap of the finger that chose would land on the form below.
       window.rest()
     }),
-    toast: (icon, title, duration, mask = false) => {
+    toast: (icon, title, duration, mask = false, position) => {
       // A page that lies below others or has closed has nothing to say any more, except how the user's action ended.
-      if (page === window.topPage()) window.showToast({ icon, title, mask }, duration || 1500)
+      if (page === window.topPage()) window.showToast({ icon, title, mask, position }, duration || 1500)
       else if (page.actions.underWay && title)
-        window.showToast({ icon, title: told(page, title), mask }, duration || 2500)
+        window.showToast({ icon, title: told(page, title), mask, position }, duration || 2500)
     },
-    showLoading: (title) => page.actions.cover(title),
+    showLoading: (title, giveUp) => page.actions.cover(title, giveUp),
     confirm: async ({ title = '提示', message, confirmText = '确定', cancelText = '取消' }) =>
       (await ask({ title, message, options: [confirmText, cancelText], form: 'dialog' })) === 0,
     alert: async ({ title = '提示', message, confirmText = '确定' }) => {

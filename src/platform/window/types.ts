@@ -80,6 +80,8 @@ export interface ToastState {
   icon: string
   title: string
   mask: boolean
+  /** In the middle of the screen when left out. */
+  position?: 'bottom' | undefined
 }
 
 /** A dialog or a sheet that waits for the user. */

@@ -294,6 +294,7 @@ export async function pressBack(): Promise<void> {
   const top = topPage()
   if (top?.state.questions.length) top.state.questions.shift()?.resolve(-1)
   else if (top?.state.preview) top.state.preview = undefined
+  else if (top?.actions.masks.at(-1)?.giveUp) top.actions.masks.at(-1)!.giveUp!()
   else if (top && !top.actions.holdPage && !top.consumesBack()) {
     top.actions.turnAway(true)
     if (!(await back())) leaveApp()

@@ -113,9 +113,9 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
     send: {
       text: (text: string, time: number) => sendMsg(text, kind.type, MESSAGE_TYPE.TEXT, context, time),
       file: {
-        store(file: File, type: MessageType) {
+        store(file: File, type: MessageType, signal: AbortSignal) {
           const name = objectName(file.name, type === MESSAGE_TYPE.FILE ? 'chatDocument' : 'chatMedia')
-          return storeInBucket(file, chatMessagesSrc + name)
+          return storeInBucket(file, chatMessagesSrc + name, signal)
         },
         message: (address: string, type: MessageType) => sendImgMsg(address, kind.type, type, context),
       },

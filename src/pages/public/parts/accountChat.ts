@@ -10,7 +10,7 @@ import {
 import { onUnload, usePage } from '@/platform/window'
 import type { Chat } from '@/components/chat/chat'
 import { type ChatCard, type ChatMessage, useMessages } from '@/components/chat/messages'
-import { chatMessagesSrc, MESSAGE_TYPE } from '@/pages/service/chats'
+import { chatMessagesSrc, MESSAGE_TYPE, type MessageType } from '@/pages/service/chats'
 import { currentUser } from '@/pages/service/currentUser'
 import { type Id, sameId } from '@/pages/service/people'
 import { Refusal } from '@/pages/service/request'
@@ -94,7 +94,8 @@ export function useAccountChat(account: { id: Id; name: string; avatar: string }
     send: {
       text: (text: string) => send({ messageType: MESSAGE_TYPE.TEXT, text }),
       file: {
-        store: (file: File) => storeInBucket(file, chatMessagesSrc + objectName(file.name, 'chatMedia')),
+        store: (file: File, _: MessageType, signal: AbortSignal) =>
+          storeInBucket(file, chatMessagesSrc + objectName(file.name, 'chatMedia'), signal),
         message: (remote: string) => send({ messageType: MESSAGE_TYPE.IMAGE, remote }),
       },
     },

@@ -1,0 +1,83 @@
+import type { Page } from '@playwright/test'
+import { expect, front, phones, signIn, tab, test } from '../road'
+import { type StandInPhone, standInPhone, type System } from '../standInPhone'
+
+/** Stands for the push service: hands a phone what the server sends to this token, in the service's own form. */
+async function deliver(phone: StandInPhone, serverUrl: string, token: string): Promise<void> {
+  const response = await fetch(`${serverUrl}/push/${token}`)
+  const lines = response.body!.pipeThrough(new TextDecoderStream())
+  for await (const text of lines) {
+    const [, sent] = /event: message\ndata: (.*)/.exec(text) ?? []
+    if (!sent) continue
+    const { title, content: body, payload } = JSON.parse(sent)
+    const data = phone.system === 'android' ? { payload: JSON.stringify(payload) } : { payload }
+    await phone.raise('PushNotifications.pushNotificationReceived', { title, body, data })
+  }
+}
+
+const serverHears = (page: Page, token: string) =>
+  page.waitForResponse((response) => decodeURIComponent(response.url()).includes(`clientid=${token}`))
+
+const background = (page: Page, away: boolean) =>
+  page.evaluate(
+    (state) => {
+      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    },
+    away ? 'hidden' : 'visible',
+  )
+
+for (const system of ['android', 'ios'] satisfies System[]) {
+  test(`${system}: messages follow a late token, a tapped notice starts the app with its chat, and a sign-out ends them`, async ({
+    page,
+    server,
+  }) => {
+    await page.addInitScript(() => Object.assign(globalThis, { __WENVORA_SETTINGS__: { phonePush: true } }))
+    const phone = await standInPhone(page, system, server.url)
+    const register = phone.plugins.PushNotifications!.register!
+    phone.plugins.PushNotifications!.register = () => {}
+    await page.goto('/')
+    await signIn(page, phones.staff)
+    await page.waitForTimeout(3500)
+    // Ends with the server.
+    deliver(phone, server.url, 'late').catch(() => {})
+    const told = serverHears(page, 'late')
+    await phone.raise('PushNotifications.registration', { value: 'late' })
+    await told
+
+    const avatar = 'https://pictures.example/周.png'
+    phone.sites.set(avatar, () => new Response('a face'))
+    const message = { phone: phones.staff, title: '周明远', content: '合同好了', id: '2', avatar }
+    await background(page, true)
+    await server.desk('push', message)
+    await expect
+      .poll(() => phone.notices)
+      .toMatchObject([{ title: '周明远', body: '合同好了', attachments: system === 'ios' ? [{ id: 'sender' }] : [] }])
+
+    phone.plugins.PushNotifications!.register = register
+    const data = { payload: '{"id":2}', 'google.sent_time': 1 }
+    const tapped = { actionId: 'tap', notification: { id: '0:1', data } }
+    await page.reload()
+    await phone.raise('PushNotifications.pushNotificationActionPerformed', tapped, { keep: true })
+    await expect(front(page).locator('.title-bar')).toContainText('周明远')
+    expect(await page.getByText('请前往 通知管理 开启权限').count()).toBe(0)
+
+    await front(page).getByRole('button', { name: '返回' }).first().click()
+    await tab(page, '我的').click()
+    await front(page).getByRole('button', { name: '设置' }).click()
+    await front(page).getByRole('button', { name: '退出' }).click()
+    await front(page).getByRole('button', { name: '是' }).click()
+    await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+    expect(phone.asked('PushNotifications.unregister')).toHaveLength(1)
+    phone.notices.splice(0)
+    await background(page, true)
+    await phone.raise('PushNotifications.pushNotificationReceived', { title: '周明远', body: '还在吗', data })
+    await page.waitForTimeout(1300)
+    expect(phone.notices).toEqual([])
+    await background(page, false)
+
+    const again = serverHears(page, system === 'android' ? 'token-1' : 'token-0')
+    await signIn(page, phones.leader)
+    await again
+  })
+}
