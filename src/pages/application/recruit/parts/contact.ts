@@ -5,6 +5,10 @@ import { onTitleButton, usePage } from '@/platform/window'
 /** The title-bar button "联系我们" of the boards. */
 export function useContactButton(): void {
   const page = usePage()
-  page.offerButton(0, canCall(settings.jobBoardPhone))
-  onTitleButton({ 0: async () => (await page.pick(['电话联系'])) === 0 && callPhone(settings.jobBoardPhone) })
+  onTitleButton({
+    0: {
+      when: () => canCall(settings.jobBoardPhone),
+      tap: async () => (await page.pick(['电话联系'])) === 0 && callPhone(settings.jobBoardPhone),
+    },
+  })
 }
