@@ -1,3 +1,4 @@
+import { forgetDocuments } from '@/platform/documents'
 import { endPush } from '@/platform/push'
 import { onStoredElsewhere, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
 import { pageInFront, reLaunch } from '@/platform/window'
@@ -69,6 +70,7 @@ export const mayOpen = (path: string) => Boolean(getUserStorageSync()) || /^page
 export async function endMembership(): Promise<void> {
   const { user_id } = currentUser()
   void endPush()
+  void forgetDocuments()
   void forgetChats(user_id)
   for (const key of storedKeys()) if (!key.endsWith('_member') || key === `${user_id}_member`) removeStored(key)
   await forgetAllPasswords()
