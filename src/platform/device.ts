@@ -45,7 +45,7 @@ export async function putAppAway(): Promise<void> {
   await App.minimizeApp()
 }
 
-/** Shows the bar with "完成" above an iPhone's keyboard, which its plugin hides. Keyboards of numbers close by it alone. */
+/** Shows the bar with "完成" above an iPhone's keyboard, which its plugin hides: the keys for numbers have no other way out. */
 export async function showKeyboardBar(): Promise<void> {
   if (!isNativeApp || isAndroid) return
   const { Keyboard } = await import('@capacitor/keyboard')
