@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import { type Plugin, plugins } from './plugins'
+import { iPhoneOnly, type Plugin, plugins } from './plugins'
 import { PluginError } from './plugins/answers'
 import type { Notice } from './plugins/notices'
 
@@ -109,7 +109,8 @@ export class StandInPhone {
 /** Puts a page into a phone, before it opens the app. */
 export async function standInPhone(page: Page, system: System, serverUrl: string): Promise<StandInPhone> {
   const phone = new StandInPhone(page, system)
-  const headers = Object.entries(phone.plugins).map(([name, plugin]) => ({
+  const installed = Object.entries(phone.plugins).filter(([name]) => system === 'ios' || !iPhoneOnly.includes(name))
+  const headers = installed.map(([name, plugin]) => ({
     name,
     methods: [
       { name: 'addListener' },

@@ -66,8 +66,13 @@ export async function chooseDocument(): Promise<File | undefined> {
 export async function openDocument(address: string, name: string, awaited = () => true): Promise<void> {
   const fileName = documentName(name, address)
   if (!fileName) throw new DocumentProblem('不支持该文件类型')
-  if (!isNativeApp) saveInBrowser(await download(address), fileName)
-  else await openOnPhone(await downloadToPhone(address, fileName), awaited)
+  if (isNativeApp) {
+    const uri = await downloadToPhone(address, fileName)
+    if (awaited()) await openOnPhone(uri)
+  } else {
+    const content = await download(address)
+    if (awaited()) saveInBrowser(content, fileName)
+  }
 }
 
 function saveInBrowser(content: Blob, name: string): void {
@@ -78,11 +83,24 @@ function saveInBrowser(content: Blob, name: string): void {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 
+/** Where a phone keeps the documents that were opened. */
+async function openedDocuments() {
+  const { Directory, Filesystem } = await import('@capacitor/filesystem')
+  return { Filesystem, folder: { path: 'documents', directory: Directory.Cache } }
+}
+
+/** Deletes the opened documents from the phone. */
+export async function forgetDocuments(): Promise<void> {
+  if (!isNativeApp) return
+  const { Filesystem, folder } = await openedDocuments()
+  // There may be none.
+  await Filesystem.rmdir({ ...folder, recursive: true }).catch(() => {})
+}
+
 /** Documents go straight into a file: as texts on the way through the pages, large ones would end the app. */
 async function downloadToPhone(address: string, name: string): Promise<string> {
-  const { Directory, Filesystem } = await import('@capacitor/filesystem')
-  const folder = { path: 'documents', directory: Directory.Cache }
-  const file = { ...folder, path: `documents/${name.replace(/[/\\]/g, '_')}` }
+  const { Filesystem, folder } = await openedDocuments()
+  const file = { ...folder, path: `${folder.path}/${name.replace(/[/\\]/g, '_')}` }
   // It may be there already.
   await Filesystem.mkdir(folder).catch(() => {})
   const url = new URL(address).href
@@ -96,8 +114,7 @@ async function downloadToPhone(address: string, name: string): Promise<string> {
 const isWebPage = (start: string) =>
   /^\W*<(!doctype html|html)/i.test(start) && !start.includes('schemas-microsoft-com')
 
-async function openOnPhone(filePath: string, awaited: () => boolean): Promise<void> {
-  if (!awaited()) return
+async function openOnPhone(filePath: string): Promise<void> {
   const { FileOpener } = await import('@capacitor-community/file-opener')
   // The program is found by the file's extension.
   await FileOpener.open({ filePath }).catch(() => {

@@ -41,12 +41,15 @@ async function mayOpen(source: 'camera' | 'album'): Promise<boolean> {
   if (isAndroid && source === 'album') return true
   const { Camera } = await import('@capacitor/camera')
   const permission = source === 'camera' ? 'camera' : 'photos'
-  return (await Camera.requestPermissions({ permissions: [permission] }))[permission] !== 'denied'
+  const answer = await Camera.requestPermissions({ permissions: [permission] })
+  // An iPhone's user may show some of the album. After a first refusal Android says that it would ask once more.
+  return ['granted', 'limited'].includes(answer[permission])
 }
 
 /** Says that a permission is missing and offers to open the settings where it is given. */
 export async function offerSettings(): Promise<void> {
-  if (await pageInFront()?.confirm({ message: '没有开启权限', confirmText: '设置' })) await openAppSettings()
+  const agreed = await pageInFront()?.confirm({ message: '没有开启权限', confirmText: '设置' })
+  if (agreed) await outsideTheApp(openAppSettings)
 }
 
 /** Pictures above this size, in bytes, are shrunk before they travel to the admin server. */

@@ -22,7 +22,7 @@ export async function startRecording(): Promise<Recording | undefined> {
   }
   const { CapacitorAudioRecorder: recorder } = await plugin()
   const { recordAudio } = await recorder.requestPermissions()
-  if (recordAudio === 'denied') {
+  if (recordAudio !== 'granted') {
     await offerSettings()
     return undefined
   }

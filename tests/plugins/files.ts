@@ -52,6 +52,11 @@ export const Filesystem: Plugin = {
     if (phone.folders.has(path)) throw new PluginError('Directory already exists.', 'OS-PLUG-FILE-0010')
     phone.folders.add(path)
   },
+  rmdir: (place: Place, phone) => {
+    const path = fullPath(place, phone)
+    phone.folders.delete(path)
+    for (const file of phone.files.keys()) if (file.startsWith(`${path}/`)) phone.files.delete(file)
+  },
   downloadFile: async (options: Place & { url: string; progress?: boolean; readTimeout?: number }, phone) => {
     const { url, progress, readTimeout = 600_000 } = options
     const path = fullPath(options, phone)

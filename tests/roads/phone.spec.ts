@@ -78,7 +78,7 @@ for (const system of ['android', 'ios'] satisfies System[]) {
   })
 }
 
-test('a document goes from an Android phone to an iPhone, where a web page in its place is refused', async ({
+test('a document goes from an Android phone to an iPhone, where it goes with its reader', async ({
   browser,
   server,
 }) => {
@@ -89,6 +89,7 @@ test('a document goes from an Android phone to an iPhone, where a web page in it
     await signIn(phone.page, person)
     return phone
   }
+  const colleague = '13800000107'
   const sender = await open('android', phones.staff)
   const chosen = 'content://com.android.providers.downloads/document/12'
   sender.files.set(chosen, Buffer.from('草稿'))
@@ -99,7 +100,7 @@ test('a document goes from an Android phone to an iPhone, where a web page in it
   await tool(sender.page, '文件')
   await expect(front(sender.page).getByText('合同_草稿.docx')).toBeVisible()
 
-  const receiver = await open('ios', '13800000107')
+  const receiver = await open('ios', colleague)
   await front(receiver.page).locator('.talk', { hasText: '[文件]' }).click()
   const document = front(receiver.page).getByText('合同_草稿.docx')
   await document.click()
@@ -117,6 +118,15 @@ test('a document goes from an Android phone to an iPhone, where a web page in it
   await document.click()
   await expect(receiver.page.getByText('没有可以打开该文件的应用')).toBeVisible()
   expect(receiver.asked('FileOpener.open')).toHaveLength(2)
+
+  await server.desk('leave', { phone: colleague })
+  try {
+    await receiver.page.goBack()
+    await expect(front(receiver.page)).toHaveAttribute('data-route', 'pages/login/login')
+    await expect.poll(() => receiver.files.size).toBe(0)
+  } finally {
+    await server.desk('return', { phone: colleague })
+  }
   await Promise.all([sender, receiver].map(({ page }) => page.context().close()))
 })
 

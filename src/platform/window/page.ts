@@ -1,6 +1,7 @@
 import { inject, onScopeDispose, type Ref, watch } from 'vue'
 import { openKey, popupsKey, type OpenPage, type PageHooks, pageKey } from './openPage'
 import type {
+  AnswerOf,
   OpenedWith,
   PageValues,
   Question,
@@ -9,6 +10,7 @@ import type {
   TitleBar,
   TitleBarButton,
   TitleButtonUse,
+  ToastIcon,
   ValuesOf,
 } from './types'
 import { readRecord, toTexts } from './reference'
@@ -18,7 +20,11 @@ import * as window from './window'
 type Arrived<Value> = [Value] extends [string | null | undefined] ? NonNullable<Value> : string
 
 /** The type argument of `usePage`: a route whose values are declared, or the values as texts. */
-type Opened<Values> = Values extends keyof PageValues ? PageValues[Values] : Values
+type Opened<Values> = Values extends keyof PageValues
+  ? PageValues[Values]
+  : Values extends RouteName
+    ? Record<string, string>
+    : Values
 
 export interface PageHandle<Values> {
   /** What the opener handed over, as texts; a missing value is undefined. */
@@ -42,21 +48,23 @@ export interface PageHandle<Values> {
   reLaunch<Route extends RouteName>(route: Route, values?: ValuesOf<Route>): void
   switchTab(route: RouteName): void
   navigateBack(count?: number): void
+  /** Does what a tap on the title bar's first button does; without one, goes back. */
+  leave(): void
   /** Ends a finished flow: closes all pages above the nearest open one of this route, or goes there. */
   unwindTo<Route extends RouteName>(route: Route, values?: ValuesOf<Route>): void
   /** Why the page can't send its form at the moment. */
   objection(): string | undefined
   /** Opens a page that chooses something and waits for its answer; undefined when the user goes back without one. */
-  choose<Answer>(route: RouteName, values?: RouteValues, handover?: unknown): Promise<Answer | undefined>
+  choose<Route extends RouteName>(route: Route, ...rest: OpenedWith<Route>): Promise<AnswerOf<Route> | undefined>
   /** Closes this page and hands the answer to the page that opened it with `choose`. */
-  answer(result: unknown): void
+  answer(result: AnswerOf<Values>): void
 
-  toast(icon: string, title: string, duration?: number, mask?: boolean, position?: 'bottom'): void
+  toast(icon: ToastIcon, title: string, duration?: number, mask?: boolean, position?: 'bottom'): void
   /**
    * Covers the page until the returned function is called; several users count. What may take long, and can be given up
    * without loss, says how: then there is a button for it, and the back key does the same.
    */
-  showLoading(title: string, giveUp?: () => void): () => void
+  showLoading(title: string, giveUp?: () => void, word?: string): () => void
   /** A dialog with confirm and cancel; true when confirmed. */
   confirm(question: { title?: string; message: string; confirmText?: string; cancelText?: string }): Promise<boolean>
   /** A dialog that informs, with one button. */
@@ -86,7 +94,7 @@ export interface PageHandle<Values> {
 }
 
 /** The page that a component stands on: what it was opened with, and what it may do to the app. */
-export function usePage<Values extends object | keyof PageValues = Record<string, string>>(): PageHandle<Values> {
+export function usePage<Values extends object | RouteName = Record<string, string>>(): PageHandle<Values> {
   const page = inject(pageKey)
   if (!page) throw new Error('usePage works in the setup of a page or of a control on one')
   return handleOf(page) as PageHandle<Values>
@@ -103,10 +111,12 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     // What the page names itself counts, and stands first in the address.
     window.findTarget(`/${route}`, { ...values, ...window.handedOn(page, route), ...values })
   const ask = (question: Omit<Question, 'resolve'>) =>
-    new Promise<number>((resolve) => {
-      if (page.alive) page.state.questions.push({ ...question, resolve })
-      else resolve(-1)
-    })
+    page.actions.decide(
+      new Promise<number>((resolve) => {
+        if (page.alive) page.state.questions.push({ ...question, resolve })
+        else resolve(-1)
+      }),
+    )
 
   return {
     values: page.values,
@@ -133,17 +143,20 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     reLaunch: alive((route, values) => void window.relaunch(target(route, values))),
     switchTab: alive((route) => void window.showTabOf(target(route))),
     navigateBack: alive((count) => void window.back(count, page)),
+    leave: alive(() => void (page.tapButton(0) || window.back(1, page))),
     unwindTo: alive((route, values) => void window.unwind(target(route, values), page)),
     objection: () => [...page.objections].map((problem) => problem()).find(Boolean),
-    choose: (route, values, handover) =>
-      new Promise((resolve) => {
-        if (!page.alive) return resolve(undefined)
-        void window
-          .open(target(route, values), handover, (opened) => {
-            opened.answer = resolve as (result: unknown) => void
-          })
-          .then((opened) => opened || resolve(undefined))
-      }),
+    choose: (route: RouteName, values?: RouteValues, handover?: unknown) =>
+      page.actions.decide(
+        new Promise<undefined>((resolve) => {
+          if (!page.alive) return resolve(undefined)
+          void window
+            .open(target(route, values), handover, (opened) => {
+              opened.answer = resolve as (result: unknown) => void
+            })
+            .then((opened) => opened || resolve(undefined))
+        }),
+      ),
     answer: alive((result) => {
       page.answer?.(result)
       void window.back(1, page)
@@ -156,7 +169,7 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       else if (page.actions.underWay && title)
         window.showToast({ icon, title: told(page, title), mask, position }, duration || 2500)
     },
-    showLoading: (title, giveUp) => page.actions.cover(title, giveUp),
+    showLoading: (...mask) => page.actions.cover(...mask),
     confirm: async ({ title = '提示', message, confirmText = '确定', cancelText = '取消' }) =>
       (await ask({ title, message, options: [confirmText, cancelText], form: 'dialog' })) === 0,
     alert: async ({ title = '提示', message, confirmText = '确定' }) => {
