@@ -48,6 +48,8 @@ export interface PageHandle<Values> {
   reLaunch<Route extends RouteName>(route: Route, values?: ValuesOf<Route>): void
   switchTab(route: RouteName): void
   navigateBack(count?: number): void
+  /** Does what a tap on the title bar's first button does; without one, goes back. */
+  leave(): void
   /** Ends a finished flow: closes all pages above the nearest open one of this route, or goes there. */
   unwindTo<Route extends RouteName>(route: Route, values?: ValuesOf<Route>): void
   /** Why the page can't send its form at the moment. */
@@ -141,6 +143,7 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     reLaunch: alive((route, values) => void window.relaunch(target(route, values))),
     switchTab: alive((route) => void window.showTabOf(target(route))),
     navigateBack: alive((count) => void window.back(count, page)),
+    leave: alive(() => void (page.tapButton(0) || window.back(1, page))),
     unwindTo: alive((route, values) => void window.unwind(target(route, values), page)),
     objection: () => [...page.objections].map((problem) => problem()).find(Boolean),
     choose: (route: RouteName, values?: RouteValues, handover?: unknown) =>
