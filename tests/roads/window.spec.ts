@@ -99,20 +99,24 @@ test('the second tap on an answer does not reach the page behind the question', 
   await expect(front(page).locator('[data-name=removed]')).toHaveText('1')
 })
 
-test('a title-bar button that was tapped before its page had come counts once the page stands', async ({
+test('a title-bar button that was tapped before its page had come counts once the page offers it', async ({
   signedIn,
 }) => {
-  const page = await signedIn(phones.staff)
-  let come = () => {}
-  const slow = new Promise<void>((resolve) => (come = resolve))
-  await page.route(/assets\/.*\.js/, async (route) => {
-    await slow
-    await route.continue()
-  })
-  await page.evaluate(() => void (location.hash = '/pages/personal/changepassword'))
-  await tap(page, '完成')
-  come()
-  await expect(page.getByText('请输入')).toBeVisible()
+  const page = await signedIn(phones.leader)
+  for (const [path, button, leadsTo] of [
+    ['personal/changepassword', '完成', '请输入正确的原密码！'],
+    // It waits for the server to tell the user's right too.
+    ['application/sup/supplier/show_suppliers', '新建', '新建供应商'],
+  ] as const) {
+    let come = () => {}
+    const slow = new Promise<void>((resolve) => (come = resolve))
+    await page.route(/assets\/.*\.js/, (route) => slow.then(() => route.continue()))
+    await page.evaluate((hash) => void (location.hash = hash), `/pages/${path}`)
+    await tap(page, button)
+    come()
+    await expect(page.getByText(leadsTo)).toBeVisible()
+    await page.unrouteAll()
+  }
 })
 
 test('a page may consume a back press; a question closes before the page does', async ({ page }) => {

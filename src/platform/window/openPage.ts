@@ -131,10 +131,12 @@ export class OpenPage {
     if (at >= 0) handlers.splice(at, 1)
   }
 
-  /** What was tapped too early counts now, if the page offers it. */
+  /** What was tapped too early counts as soon as the page offers it, unless the user has turned to something else. */
   tapEarly(): void {
     const early = this.buttons().find(({ index }) => index === this.early)
-    if (early && !early.disabled) this.tapButton(early.index)
+    if (!this.shown || !early || early.disabled) return
+    this.early = undefined
+    this.tapButton(early.index)
   }
 
   setShown(shown: boolean): void {

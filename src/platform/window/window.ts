@@ -246,7 +246,7 @@ export function mounted(page: OpenPage): void {
   if (!page.alive) return
   if (foreground && page === topPage()) page.setShown(true)
   page.raise('ready')
-  if (page === topPage()) page.tapEarly()
+  page.tapEarly()
 }
 
 /** Prepares the window layer; the first page opens with `openFirst`. */
