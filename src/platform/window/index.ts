@@ -19,6 +19,7 @@ export {
 } from './page'
 export { actionsUnderWay } from './actions'
 export { useDialog } from './dialog'
+export { onDrawingFault } from './drawing'
 export { pageInFront, reLaunch } from './front'
 export { inForeground, openFirst, openRoute, prefetch, pressBack, showAgain, startWindow } from './window'
 export type { OpenedWith, RouteName, RouteValues, TabBarEntry, TitleBarButton, ToastIcon, ValuesOf } from './types'

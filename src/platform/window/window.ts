@@ -98,13 +98,19 @@ function create(record: RouteRecord, values: Record<string, string>, handover: u
 export async function loadPage(page: OpenPage): Promise<void> {
   const load = setup.load(page.route.path)
   try {
-    page.state.loadFailed = false
+    page.state.fault = ''
     page.early = undefined
     page.component.value = markRaw((await load!()).default)
   } catch (error) {
-    console.error(`${page.route.path} can't be loaded`, error)
-    page.state.loadFailed = true
+    fail(page, '页面加载失败', error)
   }
+}
+
+/** The page says why it can't be shown, and offers another try. */
+export function fail(page: OpenPage, fault: string, error: unknown): void {
+  console.error(`${page.route.path}: ${fault}`, error)
+  page.component.value = undefined
+  page.state.fault = fault
 }
 
 function move(page: OpenPage, motion: 'enter' | 'leave' | 'replaced'): void {
@@ -135,7 +141,7 @@ function push(record: RouteRecord, values: Record<string, string>, handover: unk
 function showTab(record: RouteRecord): void {
   let page = view.tabs.find((tab) => tab.route === record)
   if (!page) view.tabs.push((page = create(record, {}, undefined)))
-  else if (page.state.loadFailed) void loadPage(page)
+  else if (page.state.fault) void loadPage(page)
   // What lies open over a tab, such as a menu, isn't there any more when the user comes back.
   const left = view.tab.value
   if (left !== page) left?.closeOpened()
@@ -319,6 +325,8 @@ export function setForeground(value: boolean): void {
 
 /** Called once the page's controls stand. */
 export function mounted(page: OpenPage): void {
+  // What it was made of is gone again when it couldn't be drawn.
+  if (!page.component.value) return
   page.mounted = true
   if (!page.alive) return
   if (foreground && page === topPage()) page.setShown(true)
