@@ -9,14 +9,13 @@ export {
   onShow,
   onTitleButton,
   onUnload,
-  type PageHandle,
   useEdgeTap,
   useObjection,
-  usePage,
   usePopupPlace,
   useTitleBar,
   withholdButtons,
-} from './page'
+} from './hooks'
+export { type PageHandle, usePage } from './page'
 export { actionsUnderWay } from './actions'
 export { useDialog } from './dialog'
 export { onDrawingFault } from './drawing'
