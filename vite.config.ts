@@ -35,7 +35,7 @@ function vantControl(name: string) {
   return { from: `${folder}/index.mjs`, sideEffects: `${folder}/style/index.mjs` }
 }
 
-/** Builds the app for the company whose settings the shell names, apart from `dist`, which the development server shows. */
+/** Builds the app for the company whose settings the shell names. `dist` belongs to the development server. */
 function companyBuild(): Plugin {
   const settingsFile = process.env.WENVORA_SETTINGS
   return {

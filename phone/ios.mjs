@@ -125,7 +125,7 @@ const privacy = (settings) => ({
   })),
 })
 
-/** What Xcode or an iPhone wouldn't take from the plugins. They are mended where they lie, which may have been done before. */
+/** What is wrong in the plugins for iPhones. They are mended where they lie, unless that has been done before. */
 const mends = [
   // Capacitor itself needs iOS 15.
   ['@capacitor-community/apple-sign-in/Package.swift', '.iOS(.v14)', '.iOS(.v15)'],

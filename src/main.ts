@@ -7,8 +7,10 @@ import { tabBar } from './app/tabBar'
 import './app/theme.css'
 import { getUserStorageSync } from './pages/service/currentUser'
 import mainApp from './pages/service/mainApp'
+import { handMenuEntryOn } from './pages/service/areaRights'
 import { mayOpen } from './pages/service/session'
 import { isNativeApp, onBackKey, putAppAway, showKeyboardBar } from './platform/device'
+import { returnToPage } from './platform/returning'
 import { openStore } from './platform/store'
 import { followTextSize } from './platform/textSize'
 import { confirmResources } from './platform/updates'
@@ -18,13 +20,21 @@ async function start(): Promise<void> {
   await openStore()
   // The first page's code comes while the app gets ready.
   void loadPage(getUserStorageSync() ? 'pages/news/home' : 'pages/login/login')?.()
-  startWindow({ routes, tabBar, load: loadPage, mayOpen, ...(isNativeApp && { leaveApp: putAppAway }) })
+  startWindow({
+    routes,
+    tabBar,
+    load: loadPage,
+    mayOpen,
+    handOn: handMenuEntryOn,
+    ...(isNativeApp && { leaveApp: putAppAway }),
+  })
   void onBackKey(pressBack)
   void showKeyboardBar()
   followTextSize()
   createApp(App).mount('#app')
   mainApp.launch()
   await openFirst()
+  void returnToPage()
   void confirmResources()
 }
 

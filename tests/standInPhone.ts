@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import { type Plugin, plugins } from './plugins'
+import { iPhoneOnly, type Plugin, plugins } from './plugins'
 import { PluginError } from './plugins/answers'
 import type { Notice } from './plugins/notices'
 
@@ -29,6 +29,8 @@ export class StandInPhone {
   readonly permissions: Record<string, 'granted' | 'denied'> = {}
   /** Its files by their full paths. */
   readonly files = new Map<string, Buffer>()
+  /** The folders that the app has made. */
+  readonly folders = new Set<string>()
   /** What stands among the system's notifications. */
   readonly notices: Notice[] = []
   /** Small values by the plugin that keeps them. */
@@ -107,7 +109,8 @@ export class StandInPhone {
 /** Puts a page into a phone, before it opens the app. */
 export async function standInPhone(page: Page, system: System, serverUrl: string): Promise<StandInPhone> {
   const phone = new StandInPhone(page, system)
-  const headers = Object.entries(phone.plugins).map(([name, plugin]) => ({
+  const installed = Object.entries(phone.plugins).filter(([name]) => system === 'ios' || !iPhoneOnly.includes(name))
+  const headers = installed.map(([name, plugin]) => ({
     name,
     methods: [
       { name: 'addListener' },
@@ -154,9 +157,9 @@ export async function standInPhone(page: Page, system: System, serverUrl: string
       await route.abort().catch(() => {})
     }
   })
-  await page.route(/\/_capacitor_file_\//, async (route) => {
-    const path = decodeURIComponent(new URL(route.request().url()).pathname.replace('/_capacitor_file_', ''))
-    const body = phone.files.get(path)
+  await page.route(/\/_capacitor_(file|content)_\//, async (route) => {
+    const path = decodeURIComponent(new URL(route.request().url()).pathname)
+    const body = phone.files.get(path.replace('/_capacitor_file_', '').replace('/_capacitor_content_', 'content:/'))
     if (body) await route.fulfill({ body, contentType: typeOf(path, system) })
     else if (system === 'ios') await route.abort()
     else await route.fulfill({ status: 404 })

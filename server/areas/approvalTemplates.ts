@@ -1,8 +1,4 @@
-import {
-  type ModelOption,
-  stepNameFault,
-  type TemplateModelField,
-} from '../../src/pages/application/approve/parts/templates/types.ts'
+import type { ModelOption, TemplateModelField } from '../../src/pages/application/approve/parts/templates/types.ts'
 import type { Sent } from '../../src/pages/service/endpoints.ts'
 import {
   type Call,
@@ -73,9 +69,10 @@ function approverFor(id: string, { comId }: Person): Pick<catalogue.TemplateStep
   return { flag: 1, approver: approver.id }
 }
 
-function stepName(name: string): string {
-  const fault = stepNameFault(name)
-  return fault ? refuse(fault) : name.trim()
+/** Names of steps travel joined by ",", and one that an approver has added on the way has a name of its own. */
+function stepName(text: string): string {
+  const name = text.trim() || refuse('请输入步骤名称')
+  return name.includes(',') || name === '临时步骤' ? refuse(`步骤名称不能为“${name}”`) : name
 }
 
 endpoint('approvalProcessAllShow', (call) =>

@@ -12,6 +12,7 @@ import {
   personOf,
   refuse,
   type Stored,
+  transaction,
   unreadCounter,
 } from '../core/index.ts'
 import { applicationFor, type Filters, fits, listRow, rejectTargets } from './approvals/answers.ts'
@@ -120,9 +121,11 @@ endpoint('applyApproval', (call) => {
     return ok({ applytypeId: last.applytypeId })
 
   const data = submission(call)
-  const { id } = call.has('applytypeId')
-    ? flow.applyAgain(call.text('applytypeId'), call.text('preRevokeStepId'), data)
-    : flow.apply(data)
+  const { id } = transaction(() =>
+    call.has('applytypeId')
+      ? flow.applyAgain(call.text('applytypeId'), call.text('preRevokeStepId'), data)
+      : flow.apply(data),
+  )
   lastSent.set(call.text('userId'), { sent, time: now().getTime(), applytypeId: id })
   return ok({ applytypeId: id })
 })
@@ -139,8 +142,10 @@ endpoint('applyProcessDetailShow', (call) => {
 endpoint('agreeorNotApproval', (call) => {
   const [entry, me] = [call.text('applyTypeApprovalId'), call.text('myUserId')]
   const opinion = { content: call.text('approvalContent'), imgUrl: call.list('approvalImgUrl').join() }
-  if (call.text('code') === '1') flow.agree(entry, me, call.list('userId'), opinion)
-  else flow.reject(entry, me, call.text('rejectId'), call.list('userId'), opinion)
+  transaction(() => {
+    if (call.text('code') === '1') flow.agree(entry, me, call.list('userId'), opinion)
+    else flow.reject(entry, me, call.text('rejectId'), call.list('userId'), opinion)
+  })
   return ok()
 })
 
@@ -151,12 +156,14 @@ endpoint('rejectStepList', (call) => {
 
 endpoint('approvalTemp', (call) => {
   const kind = call.text('stepNum') === '1' ? 'after' : 'beside'
-  flow.addApprover(call.text('applytypeId'), call.text('applyTypeApprovalId'), kind, call.text('approvalUserId'))
+  transaction(() =>
+    flow.addApprover(call.text('applytypeId'), call.text('applyTypeApprovalId'), kind, call.text('approvalUserId')),
+  )
   return ok()
 })
 
 endpoint('remarkBefore', (call) => {
-  flow.withdraw(call.text('applytypeId'), call.text('id'))
+  transaction(() => flow.withdraw(call.text('applytypeId'), call.text('id')))
   return ok()
 })
 
@@ -179,7 +186,15 @@ endpoint('approvePendingReason', () => ok({ approvalByMeList: flow.suspendReason
 endpoint('approvalPendingAdd', (call) => {
   const period = call.number('flag')
   const months = period >= 1 && period <= 6 ? period : 0
-  flow.suspend(call.list('applytypeId'), call.text('userId'), call.text('pendingReson'), months, call.text('endTime'))
+  transaction(() =>
+    flow.suspend(
+      call.list('applytypeId'),
+      call.text('userId'),
+      call.text('pendingReson'),
+      months,
+      call.text('endTime'),
+    ),
+  )
   return ok()
 })
 

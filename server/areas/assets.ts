@@ -5,6 +5,7 @@ import {
   hasRight,
   menuEntry,
   ok,
+  ownRecord,
   pageOf,
   personOf,
   records,
@@ -26,7 +27,7 @@ menuEntry('assets', {
 type Asset = AssetFields & { comId: number; creId: number; creTime: string }
 const assets = records<Asset>('fixedAssets')
 
-const named = (id: string) => assets.get(id) ?? refuse('该资产不存在')
+const named = (id: string, userId: string) => ownRecord(assets.get(id), personOf(userId), '该资产不存在')
 const row = ({ id, assertsName, assertAddr, assertRemark, assertState }: Stored<Asset>): AssetRow => ({
   id,
   assertsName,
@@ -45,7 +46,7 @@ endpoint('appAssetreceivableList', (call) => {
 })
 
 endpoint('assetReceivableDetial', (call) => {
-  const asset: AssetRecord = named(call.text('assetId'))
+  const asset: AssetRecord = named(call.text('assetId'), call.text('userId'))
   return ok({ asset })
 })
 
@@ -68,7 +69,7 @@ endpoint('assetSave', (call) => {
   return ok()
 })
 endpoint('AssetreceivableUpdate', (call) => {
-  const { id } = named(call.text('receivableId'))
+  const { id } = named(call.text('receivableId'), call.text('creId'))
   const change = written(call)
   if (call.number('updateFlag') === 1) assets.remove(id)
   else assets.patch(id, change)

@@ -1,5 +1,4 @@
 import { serveStatic } from '@hono/node-server/serve-static'
-import { factsOf } from '../../src/pages/application/attence/parts/slots.ts'
 import type {
   AttendancePlan,
   CheckInRule,
@@ -51,6 +50,7 @@ import {
   reviews,
   storePunch,
 } from './attendance/punches.ts'
+import { slots } from './attendance/slots.ts'
 import './attendance/seeds.ts'
 import { addressOf } from './map.ts'
 import { sendNotice } from './systemNotices.ts'
@@ -70,8 +70,8 @@ function punchSlot(slot: DaySlot): PunchSlot {
     id: slot.id,
     time: slot.time,
     hour: punch?.hour ?? '',
-    signin: factsOf(slot.slot).signIn ? slot.state : '',
-    signback: factsOf(slot.slot).signIn ? '' : slot.state,
+    signin: slots[slot.slot].signIn ? slot.state : '',
+    signback: slots[slot.slot].signIn ? '' : slot.state,
     ranges: slot.outside ? '0' : '1',
     rangCount: review?.state === 0 ? 1 : 0,
     describestr: punch?.describe ?? '',
@@ -146,7 +146,7 @@ endpoint('updateleaderContent', (call) => {
   const { date, slot, hour } = punches.get(review.punchId)!
   reviews.patch(review.id, { state, answer })
   // The member may read it days later, when the check-in page shows another day.
-  const subject = `${date} ${hour} ${factsOf(slot).name}`
+  const subject = `${date} ${hour} ${slots[slot].name}`
   sendNotice(
     review.userId,
     `范围外打卡${state === 1 ? '已通过' : '未通过'}`,
@@ -274,7 +274,7 @@ endpoint('listDel', (call) => {
       name: person.name,
       avatar: person.avatar,
       date: slot.date,
-      slot: factsOf(slot.slot).name,
+      slot: slots[slot.slot].name,
       time: slot.time,
       hour: slot.punch?.hour ?? '',
       describe: slot.punch?.describe ?? '',

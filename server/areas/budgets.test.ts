@@ -14,6 +14,7 @@ async function newItem(project: number, above: number | '', amounts: object = {}
     projectBudgetName: '项',
     projectbudgetId: project,
     projectPid: above,
+    creId: 1,
     ...amounts,
   })
   return newest(items)
@@ -22,23 +23,32 @@ const level = async (project: number, item?: number) =>
   (await ask('projectCreateBudgetDetial', { id: project, projectPid: item ?? '', flag: item ? 1 : 0 })).result
     .projectDetial
 
-it('counts an item with its own total, else with what lies below it, else with quantity by price', async () => {
+it('counts an item with its own total, else with quantity by price, else with what lies below it', async () => {
   const project = await newProject()
-  const open = await newItem(project, '', { projectBudgetNum: '3', projectBudgetPrice: '100' })
-  expect((await level(project, open)).mongeyValue).toBe('300')
-  await newItem(project, open, { projectBudgetNum: '3', projectBudgetPrice: '1.1' })
+  const priced = await newItem(project, '', { projectBudgetNum: '3', projectBudgetPrice: '100' })
+  const open = await newItem(project, '')
+  expect((await level(project, open)).mongeyValue).toBe('0')
+  for (const above of [priced, open]) {
+    await newItem(project, above, { projectBudgetNum: '3', projectBudgetPrice: '1.115' })
+  }
   const fixed = await newItem(project, '', { projectBudgetAll: '10' })
   await newItem(project, fixed, { projectBudgetAll: '4' })
   await newItem(project, '', { projectBudgetAll: '约三万' })
   expect(await level(project)).toMatchObject({
-    mongeyValue: '13.3',
-    projectBudgetList: [{ projectBudgetAll: '3.3' }, { projectBudgetAll: '10' }, {}],
+    mongeyValue: '313.35',
+    projectBudgetList: [
+      { projectBudgetAll: '300' },
+      { projectBudgetAll: '3.35' },
+      { projectBudgetAll: '10' },
+      { projectBudgetAll: '约三万' },
+    ],
   })
   expect(await level(project, open)).toMatchObject({
-    mongeyValue: '3.3',
+    mongeyValue: '3.35',
     projectBugeDetial: [{ projectBudgetAll: '' }],
   })
-  expect((await level(project, fixed)).mongeyValue).toBe('4')
+  expect((await level(project, priced)).mongeyValue).toBe('300')
+  expect((await level(project, fixed)).mongeyValue).toBe('10')
 })
 
 it('deletes by the id alone, with all that hangs under it and nothing else', async () => {
@@ -51,7 +61,7 @@ it('deletes by the id alone, with all that hangs under it and nothing else', asy
   }
   const [keptInvoice, goneInvoice] = [await settle(kept), await settle(await newItem(project, gone))]
   expect((await level(project)).sum).toBe('1')
-  await ask('projectBudgetFutureUpdate', { id: gone, deletd: 1, projectBudgetName: '', projectPid: '', flag: '' })
+  await ask('projectBudgetFutureUpdate', { id: gone, deletd: 1, creId: 1 })
   expect([invoices.get(goneInvoice), invoices.get(keptInvoice)?.money]).toEqual([undefined, '0.5'])
   expect((await level(project)).sum).toBe('0.5')
 })

@@ -1,7 +1,7 @@
 import type { BudgetItemFields, InvoiceKind } from '../../src/pages/application/projectbudget/types.ts'
 import { today } from '../../src/pages/service/dates.ts'
 import { sum } from '../../src/pages/service/decimals.ts'
-import { type Call, endpoint, menuEntry, ok, pageOf, refuse } from '../core/index.ts'
+import { type Call, endpoint, menuEntry, ok, ownRecord, pageOf, personOf, refuse } from '../core/index.ts'
 import { stamp } from '../core/times.ts'
 import * as register from './budgets/register.ts'
 import './budgets/seeds.ts'
@@ -58,16 +58,19 @@ endpoint('projectCreateBudgetDetial', (call) => {
       // Its form opens with this record: an empty total stays empty here.
       projectBugeDetial: item ? [itemRecord(item)] : [project],
       projectBudgetList: below.map((one) => ({ ...itemRecord(one), projectBudgetAll: register.amountOf(one) })),
-      mongeyValue: sum((item && !below.length ? [item] : below).map(register.amountOf)),
+      mongeyValue: sum((item ? [item] : below).map(register.amountOf)),
       sum: register.settledFor(item ? [item] : below),
     },
   })
 })
+const ownProject = (id: string | number, call: Call<'creId'>) =>
+  ownRecord(register.projects.get(id), personOf(call.text('creId')), '该项目已删除')
+
 endpoint('projectBudgetMoneyAdd', (call) => {
   if (!call.has('projectBudgetName')) refuse('请输入预算名称')
   register.items.add({
     ...texts<keyof BudgetItemFields>(call, itemFields),
-    projectId: register.projectOf(call.text('projectbudgetId')).id,
+    projectId: ownProject(call.text('projectbudgetId'), call).id,
     above: call.has('projectPid') ? register.itemOf(call.text('projectPid')).id : 0,
     creId: call.number('creId'),
     creTime: stamp(),
@@ -75,6 +78,8 @@ endpoint('projectBudgetMoneyAdd', (call) => {
   return ok()
 })
 endpoint('projectBudgetFutureUpdate', (call) => {
+  const item = register.items.get(call.text('id'))
+  if (item) ownProject(item.projectId, call)
   if (call.number('deletd') === 1) register.removeItem(call.number('id'))
   else register.items.patch(register.itemOf(call.text('id')).id, call.sent(...itemFields))
   return ok()

@@ -1,5 +1,18 @@
 import type { CommoditySupplier } from '../../src/pages/application/sup/types.ts'
-import { endpoint, hasRight, menuEntry, ok, pageOf, people, personOf, refuse, transaction } from '../core/index.ts'
+import {
+  endpoint,
+  hasRight,
+  menuEntry,
+  ok,
+  ownRecord,
+  pageOf,
+  people,
+  type Person,
+  personOf,
+  refuse,
+  type Stored,
+  transaction,
+} from '../core/index.ts'
 import { dayFromNow } from '../core/times.ts'
 import {
   addCommodity,
@@ -52,14 +65,14 @@ endpoint('supplierCommodityFoSupplier', (call) =>
   ok({ selectSupplierCommodityToSupplier: suppliersOf(call.number('supplierCommodity')) }),
 )
 
-function mayWrite(userId: string): number {
+function writer(userId: string): Stored<Person> {
   const person = personOf(userId)
-  return hasRight(person, manageCommodities) ? person.id : refuse('您没有商品管理权限')
+  return hasRight(person, manageCommodities) ? person : refuse('您没有商品管理权限')
 }
 const category = (id: string) => categories.all.get(id)?.id ?? refuse('请选择商品类别')
 
 endpoint('supplierCommoditySave', (call) => {
-  const creUserId = mayWrite(call.text('userId'))
+  const { id: creUserId } = writer(call.text('userId'))
   transaction(() => {
     const { id } = addCommodity({
       comId: call.number('comid'),
@@ -77,8 +90,7 @@ endpoint('supplierCommoditySave', (call) => {
   return ok()
 })
 endpoint('supplierCommodityUpdate', (call) => {
-  mayWrite(call.text('creUserId'))
-  const { id } = named(call.text('id'))
+  const { id } = ownRecord(commodities.get(call.text('id')), writer(call.text('creUserId')), '该商品不存在')
   transaction(() => {
     commodities.patch(id, { ...call.sent('name', 'type', 'remarks'), pid: category(call.text('pid')) })
     setSuppliers(id, call.list('suppliers').map(Number))

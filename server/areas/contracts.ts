@@ -4,6 +4,7 @@ import {
   endpoint,
   menuEntry,
   ok,
+  ownRecord,
   pageOf,
   people,
   personOf,
@@ -79,7 +80,7 @@ endpoint('saveContract', (call) => {
 })
 
 endpoint('updateContract', (call) => {
-  const { id } = contractOf(call.text('contractid'))
+  const { id } = ownRecord(contracts.get(call.text('contractid')), personOf(call.text('userId')), '该合同已删除')
   if (call.number('code') === 1) contracts.remove(id)
   else contracts.patch(id, sentContract(call))
   return ok()

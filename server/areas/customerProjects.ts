@@ -4,6 +4,7 @@ import {
   hasRight,
   menuEntry,
   ok,
+  ownRecord,
   people,
   personOf,
   records,
@@ -105,8 +106,7 @@ endpoint('projectSave', (call) => {
   return ok()
 })
 endpoint('projectUpdate', (call) => {
-  demandRight(call)
-  const { id } = projectOf(call.text('projectId'))
+  const { id } = ownRecord(projects.get(call.text('projectId')), demandRight(call), '该项目已删除')
   transaction(() => {
     projects.patch(id, fromCustomerRelations(call))
     keepRelations(id, call)

@@ -8,8 +8,10 @@ import {
   menuEntry,
   ok,
   onLeaving,
+  ownRecord,
   pageOf,
   people,
+  type Person,
   personOf,
   reactions,
   records,
@@ -36,10 +38,10 @@ import {
   readValues,
   saveAttribute,
   valueOf,
+  writeCustomers,
 } from '../registers/customers.ts'
 import { projects } from '../registers/projects.ts'
 
-const writeCustomers = 'CDBH00012001'
 const keepClasses = 'CDBH00012002'
 menuEntry('customers', {
   name: '客户管理',
@@ -48,8 +50,10 @@ menuEntry('customers', {
   rights: { [writeCustomers]: ['admin', 'leader', 'staff'], [keepClasses]: ['admin', 'leader'] },
 })
 
-const demand = (userId: string, right: string) =>
-  hasRight(personOf(userId), right) || refuse('您没有权限，请联系管理员')
+function demand(userId: string, right: string): Stored<Person> {
+  const person = personOf(userId)
+  return hasRight(person, right) ? person : refuse('您没有权限，请联系管理员')
+}
 const customerOf = (id: string): Stored<Customer> => customers.get(id) ?? refuse('该客户不存在')
 const namesOf = (ids: readonly number[]) => ids.flatMap((id) => people.get(id)?.name ?? [])
 
@@ -144,8 +148,8 @@ endpoint('addCustomerModel', (call) => {
 })
 
 endpoint('updatCustomerModel', (call) => {
-  demand(call.text('userId'), keepClasses)
-  const { id } = customerModels.get(call.text('modelId')) ?? refuse('该客户模板不存在')
+  const keeper = demand(call.text('userId'), keepClasses)
+  const { id } = ownRecord(customerModels.get(call.text('modelId')), keeper, '该客户模板不存在')
   const name = call.text('modelName') || refuse('请输入模板名称')
   transaction(() => {
     customerModels.patch(id, { name, sections: call.list('functionList').map(Number) })
@@ -217,12 +221,12 @@ interface SentRelation {
   creId?: number | string
 }
 
-function sentCustomer(call: Call<CustomerFields>, modelId: number) {
+function sentCustomer(call: Call<CustomerFields>, { comId, modelId }: Pick<Customer, 'comId' | 'modelId'>) {
+  const [relation] = listIn<SentRelation>(call.text('customerRelation')) ?? []
+  ownRecord({ comId }, demand(String(relation?.creId), writeCustomers), '该客户不存在')
   const values = readValues(modelId, call.text('data')) ?? refuse('客户模板已修改，请重新打开表单')
   const missing = attributesOf(modelId).find(({ id, required }) => required && !values[id]?.length)
   if (missing) refuse(`请输入${missing.name}`)
-  const [relation] = listIn<SentRelation>(call.text('customerRelation')) ?? []
-  demand(String(relation?.creId), writeCustomers)
   return {
     values,
     followers: call.list('folowUserIds').map(Number),
@@ -237,12 +241,13 @@ function sentCustomer(call: Call<CustomerFields>, modelId: number) {
 
 endpoint('addCustomerForModel', (call) => {
   const model = customerModels.get(call.text('customerModelId')) ?? refuse('该客户模板不存在')
-  addCustomer(model.comId, model.id, { ...sentCustomer(call, model.id), creId: call.number('creId') })
+  const fields = sentCustomer(call, { comId: model.comId, modelId: model.id })
+  addCustomer(model.comId, model.id, { ...fields, creId: call.number('creId') })
   return ok()
 })
 endpoint('updateCustomerMessage', (call) => {
-  const { id, modelId } = customerOf(call.text('id'))
-  customers.patch(id, sentCustomer(call, modelId))
+  const customer = customerOf(call.text('id'))
+  customers.patch(customer.id, sentCustomer(call, customer))
   return ok()
 })
 
@@ -292,8 +297,9 @@ endpoint('selectCustomerMessage', (call) => {
 
 endpoint('addCustomerFllow', (call) => {
   const content = call.text('content') || refuse('请输入跟进记录')
-  const customerId = customerOf(call.text('customerId')).id
-  followUps.add({ customerId, userId: personOf(call.text('creId')).id, content, time: stamp() })
+  const author = personOf(call.text('creId'))
+  const { id: customerId } = ownRecord(customerOf(call.text('customerId')), author, '该客户不存在')
+  followUps.add({ customerId, userId: author.id, content, time: stamp() })
   return ok()
 })
 

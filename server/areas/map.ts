@@ -1,4 +1,5 @@
-import { distanceBetween, type Point } from '../../src/platform/points.ts'
+import type { Point } from '../../src/platform/points.ts'
+import { distanceBetween } from '../core/distance.ts'
 import { web } from '../core/http.ts'
 
 /** Places that the address look-up knows: in production a map service answers in its place. */

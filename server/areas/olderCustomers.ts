@@ -1,8 +1,8 @@
-import { writeCustomers } from '../../src/pages/application/crm/customer/parts/rights.ts'
 import {
   endpoint,
   hasRight,
   ok,
+  ownRecord,
   people,
   personOf,
   records,
@@ -11,7 +11,14 @@ import {
   type Stored,
   transaction,
 } from '../core/index.ts'
-import { attributesOf, type Customer, customerFacts, customers, findCustomers } from '../registers/customers.ts'
+import {
+  attributesOf,
+  type Customer,
+  customerFacts,
+  customers,
+  findCustomers,
+  writeCustomers,
+} from '../registers/customers.ts'
 
 /** What the older customer pages know beside the register, joined as they send it. */
 interface OlderFacts {
@@ -54,7 +61,7 @@ endpoint('groupTreelist', () => tree)
 endpoint('selectListForNameByListId', (call) => ok(dictionaries[call.text('id')] ?? []))
 
 endpoint('customerDetial', (call) => {
-  const customer = customerOf(call.text('customerId'))
+  const customer = ownRecord(customerOf(call.text('customerId')), call.number('comid'), '该客户不存在')
   const { name, phone, avatar } = customerFacts(customer)
   const none = { addr: '', customerState: '', level: '', dealState: '' }
   const contact = { contasTel: '', contasPost: '', contasEmail: '', contasRemarks: '' }
@@ -79,8 +86,9 @@ endpoint('customerDetial', (call) => {
 })
 
 endpoint('customupdate', (call) => {
-  const { id, modelId, values } = customerOf(call.text('customerId'))
-  if (!hasRight(personOf(call.text('userId')), writeCustomers)) refuse('您没有权限，请联系管理员')
+  const writer = personOf(call.text('userId'))
+  if (!hasRight(writer, writeCustomers)) refuse('您没有权限，请联系管理员')
+  const { id, modelId, values } = ownRecord(customerOf(call.text('customerId')), writer, '该客户不存在')
   const name = call.text('name') || refuse('请输入客户名称')
   const facts: OlderFacts = {
     customerId: id,

@@ -14,7 +14,7 @@ import {
   unreadCounter,
 } from '../core/index.ts'
 import { deskAction } from '../core/desk.ts'
-import { monthFromNow, stamp } from '../core/times.ts'
+import { monthFromNow, pastTime, stamp } from '../core/times.ts'
 
 interface Payslip {
   userId: number
@@ -129,7 +129,7 @@ seedOnce('payslips', () => {
         userId: person.id,
         titleName: `${year}年${Number(month)}月工资条`,
         lines: linesFor(baseOf(person), 600 + ((person.id * 7 + back * 13) % 12) * 150),
-        sentAt: `${monthFromNow(1 - back)}-05 10:00:00`,
+        sentAt: pastTime(`${monthFromNow(1 - back)}-05 10:00:00`),
         seen: back > 1,
         imgUrl: back > 2 ? '/static/payslips/signature.svg' : '',
       })

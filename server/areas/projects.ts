@@ -4,6 +4,7 @@ import {
   menuEntry,
   menuId,
   ok,
+  ownRecord,
   pageOf,
   personOf,
   refuse,
@@ -55,12 +56,14 @@ endpoint('projectCreateAdd', (call) => {
 })
 
 endpoint('projectCreateUpdate', (call) => {
-  const project = projectOf(call.text('id'))
+  const project = ownRecord(projects.get(call.text('id')), personOf(call.text('creId')), '该项目已删除')
   if (call.number('flag') === 1) removeProject(project.id)
   else {
     if (!call.has('name')) refuse('请输入项目名称')
-    const changed = projects.patch(project.id, fromPlanning(call, project))
-    if (decisions.outcomeOf(project.id, decisions.itself) === 'rejected') beginProject(changed, call.number('creId'))
+    transaction(() => {
+      const changed = projects.patch(project.id, fromPlanning(call, project))
+      if (decisions.outcomeOf(project.id, decisions.itself) === 'rejected') beginProject(changed, call.number('creId'))
+    })
   }
   return ok()
 })
@@ -103,6 +106,10 @@ function beginNode({ id, name, projectId }: Stored<plan.PlanNode>, call: Call<No
   decisions.begin({ id, name, projectId }, 'node', call.number('creId'))
 }
 
+/** Only the company's own people change a plan. */
+const demandOwn = (projectId: number, call: Call<'creId'>) =>
+  ownRecord(projects.get(projectId), personOf(call.text('creId')), '该项目已删除')
+
 const sentOf = (call: Call<NodeField>) =>
   call.sent('name', 'money', 'num', 'beginTime', 'endTime', 'progess', 'describe', 'remark', 'url')
 
@@ -110,6 +117,7 @@ endpoint('projectCreateMileStoneAdd', (call) => {
   if (!call.has('name')) refuse('请输入名称')
   const milestone = call.number('flag') === 1 ? plan.nodeOf(call.text('pid')) : undefined
   const projectId = milestone?.projectId ?? projectOf(call.text('createId')).id
+  demandOwn(projectId, call)
   const place = { projectId, parent: milestone?.id ?? projectId, flag: milestone ? 1 : 0 } as const
   const texts = { name: '', money: '', num: '', progess: '', describe: '', remark: '', url: '', levelCreate: '' }
   const empty = { ...texts, beginTime: '', endTime: '', copies: [], facts: [], documents: [] }
@@ -118,12 +126,15 @@ endpoint('projectCreateMileStoneAdd', (call) => {
 })
 
 endpoint('projectCreateMileStoneUpdate', (call) => {
-  const { id } = plan.nodeOf(call.text('id'))
+  const { id, projectId } = plan.nodeOf(call.text('id'))
+  demandOwn(projectId, call)
   if (call.number('updateFlag') === 1) transaction(() => plan.removeNode(id))
   else {
     if (!call.has('name')) refuse('请输入名称')
-    const node = plan.nodes.patch(id, sentOf(call))
-    if (decisions.outcomeOf(id, decisions.itself) === 'rejected') beginNode(node, call)
+    transaction(() => {
+      const node = plan.nodes.patch(id, sentOf(call))
+      if (decisions.outcomeOf(id, decisions.itself) === 'rejected') beginNode(node, call)
+    })
   }
   return ok()
 })

@@ -11,6 +11,7 @@ import {
   hasRight,
   menuEntry,
   ok,
+  ownRecord,
   pageOf,
   people,
   personOf,
@@ -176,7 +177,8 @@ endpoint('receivableSave', (call) => {
   return ok()
 })
 endpoint('receivableUpdate', (call) => {
-  const before = receivables.get(call.text('receivableId')) ?? refuse('该应收应付信息已删除')
+  const found = receivables.get(call.text('receivableId'))
+  const before = ownRecord(found, personOf(call.text('creId')), '该应收应付信息已删除')
   const change = written(call, changeReceivables, before)
   if (call.number('updateFlag') === 1) receivables.remove(before.id)
   else receivables.patch(before.id, change)

@@ -72,3 +72,20 @@ it('takes a document back by what it had stored, also when its goods have left t
   expect(await takeBack(into)).toMatchObject({ ret: 0 })
   expect(await quantities(here)).toEqual([])
 })
+
+it('finds what went out of two warehouses under both, at the price of the last stock-in', async () => {
+  const [here, there] = [await warehouse('丁仓'), await warehouse('戊仓')]
+  const steel = await article('方钢')
+  await move(0, here, [steel], '5', '3')
+  await move(0, there, [steel], '5', '3.2')
+  const ids = [...(await held(here)), ...(await held(there))].map(({ id }) => id)
+  await move(1, '' as never, ids, '1,2')
+  const [first, second] = await Promise.all(
+    [here, there].map(
+      async (stockId) => (await taretList('stockProjectInList', { code: 0, stockId })).stockProjectList,
+    ),
+  )
+  expect([first[0].flag, first[0].id]).toEqual([1, second[0].id])
+  const detail = (await ask('stockProjectInDetial', { stockNotesId: first[0].id })).result.taretList
+  expect(detail.privace).toBe('9.6')
+})

@@ -11,6 +11,7 @@ import {
   endpoint,
   menuEntry,
   ok,
+  ownRecord,
   pageOf,
   people,
   personOf,
@@ -30,6 +31,7 @@ import {
   holdings,
   type Line,
   nameOf,
+  priceOf,
   voidDocument,
   warehouseOf,
   warehouses,
@@ -183,7 +185,7 @@ function sentLines(
     if (flag === 0 && !isAmount(price)) refuse(`${article.projectName}的单价有误`)
     const stockId = flag ? holding?.stockId : warehouse
     if (!stockId || (warehouse && stockId !== warehouse)) refuse(`${article.projectName}不在该仓库`)
-    return { articleId: article.id, stockId, quantity, price: flag ? article.projectPrice : price }
+    return { articleId: article.id, stockId, quantity, price: flag ? priceOf(article) : price }
   })
 }
 const isAmount = (text: string) => /^\d+(\.\d+)?$/.test(text)
@@ -191,7 +193,8 @@ const isAmount = (text: string) => /^\d+(\.\d+)?$/.test(text)
 endpoint('saveStockProject', (call) => {
   const { comId } = personOf(call.text('userId'))
   const flag = call.number('flag') === 1 ? 1 : 0
-  const stockId = flag && !call.has('stockId') ? 0 : warehouseOf(call.text('stockId')).id
+  const stockId =
+    flag && !call.has('stockId') ? 0 : ownRecord(warehouseOf(call.text('stockId')), comId, '该仓库不存在').id
   book({
     comId,
     flag,
@@ -208,8 +211,8 @@ endpoint('saveStockProject', (call) => {
 
 // What the request brings besides the id is as old as the page that sent it.
 endpoint('deleteStockProject', (call) => {
-  personOf(call.text('userId'))
-  voidDocument(call.text('stoceNoteId'))
+  const document = documentOf(call.text('stoceNoteId'))
+  voidDocument(ownRecord(document, personOf(call.text('userId')), '该单据不存在').id)
   return ok()
 })
 
@@ -229,11 +232,14 @@ endpoint('stockProjectInList', (call) => {
     voided: call.number('code') === 1,
     ...(call.has('flag') && { flag: call.number('flag') as StockFlag }),
     ...(call.has('creTime') && { stockTime: call.text('creTime') }),
-    ...(call.has('stockId') && { stockId: call.number('stockId') }),
     ...(call.has('stockUserId') && { stockUserId: call.number('stockUserId') }),
     ...(call.has('manageId') && { recipientUserId: call.number('manageId') }),
   }
-  const { rows, pages } = pageOf(documents.where(narrowed).toReversed(), call.number('pageCurrent'))
+  // What went out of several warehouses stands under each of them.
+  const inWarehouse = ({ lines }: Document) =>
+    !call.has('stockId') || lines.some(({ stockId }) => stockId === call.number('stockId'))
+  const found = documents.where(narrowed).filter(inWarehouse)
+  const { rows, pages } = pageOf(found.toReversed(), call.number('pageCurrent'))
   return ok({ taretList: { stockProjectList: rows.map(documentRow), page: { pages } } })
 })
 

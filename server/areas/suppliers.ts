@@ -5,8 +5,10 @@ import {
   hasRight,
   menuEntry,
   ok,
+  ownRecord,
   pageOf,
   people,
+  type Person,
   personOf,
   refuse,
   type Stored,
@@ -36,7 +38,7 @@ endpoint('supplierClassFind', (call) =>
   ok({ supplierClass: supplierClasses.below(call.number('comid'), call.number('pid')) }),
 )
 endpoint('addSupplierClass', (call) => {
-  mayWrite(call.text('userId'))
+  writer(call.text('userId'))
   supplierClasses.add(call)
   return ok()
 })
@@ -93,9 +95,9 @@ endpoint('supplierForCommodityList', (call) => {
   return ok({ page: { pages }, supplierCommodityList: rows.map(offered) })
 })
 
-function mayWrite(userId: string): number {
+function writer(userId: string): Stored<Person> {
   const person = personOf(userId)
-  return hasRight(person, manageSuppliers) ? person.id : refuse('您没有供应商管理权限')
+  return hasRight(person, manageSuppliers) ? person : refuse('您没有供应商管理权限')
 }
 
 type Fields = 'name' | 'addr' | 'supplierProtect' | 'supplierUrl' | 'imgUrl' | 'fileUrl'
@@ -118,7 +120,7 @@ const contact = (call: Call<Contact>) => ({
 const chosen = (call: Call<'supplierCommoditys'>) => call.list('supplierCommoditys').map(Number)
 
 endpoint('supplierSave', (call) => {
-  const createUserId = mayWrite(call.text('userId'))
+  const { id: createUserId } = writer(call.text('userId'))
   transaction(() => {
     const { id } = suppliers.add({
       ...written(call),
@@ -133,8 +135,7 @@ endpoint('supplierSave', (call) => {
   return ok()
 })
 endpoint('supplierUpdate', (call) => {
-  mayWrite(call.text('createUserId'))
-  const { id, contacts } = named(call)
+  const { id, contacts } = ownRecord(named(call), writer(call.text('createUserId')), '该供应商不存在')
   transaction(() => {
     // The form knows the first contact alone.
     const change = { contacts: [contact(call), ...contacts.slice(1)], classId: call.number('supplierlevel') }

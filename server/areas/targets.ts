@@ -6,6 +6,7 @@ import {
   onLeaving,
   pageOf,
   people,
+  type Person,
   personOf,
   push,
   refuse,
@@ -93,14 +94,22 @@ const planFields = (call: Call<'title' | 'content' | 'imgUrl' | 'flag'>) => ({
   flag: call.number('flag'),
 })
 
+/** A target for somebody of the company in which it was set. */
+const targetFor = (id: number | string, { comId }: Person): Stored<Target> => {
+  const target = targetOf(id)
+  return people.get(target.creId)?.comId === comId ? target : refuse('该目标已删除')
+}
+
 endpoint('saveTragetContent', (call) => {
-  const { id: target } = targetOf(call.text('tragetId'))
-  plans.add({ ...planFields(call), target, userId: personOf(call.text('userId')).id })
+  const author = personOf(call.text('userId'))
+  const { id: target } = targetFor(call.text('tragetId'), author)
+  plans.add({ ...planFields(call), target, userId: author.id })
   return ok()
 })
 
 endpoint('updateTragetContent', (call) => {
   const plan = plans.get(call.text('tragetContentId')) ?? refuse('该计划已删除')
+  targetFor(plan.target, personOf(call.text('userId')))
   if (call.number('code') === 1) plans.remove(plan.id)
   else plans.patch(plan.id, planFields(call))
   return ok()

@@ -4,11 +4,12 @@ import { ask } from '../core/index.ts'
 import './taxes.ts'
 
 const [admin, staff] = [1, 3]
+const comid = 100001
 const payment = { taxKind: 1, taxMoney: '0.1', creId: admin }
 
 async function company(name: string): Promise<number> {
-  await ask('saveCompany', { name, num: '9' })
-  return (await ask('companyList')).result.companyList.find((one: { name: string }) => one.name === name).id
+  await ask('saveCompany', { name, num: '9', comid })
+  return (await ask('companyList', { comid })).result.companyList.find((one: { name: string }) => one.name === name).id
 }
 
 it('adds what was paid from the first to the last day of a period, exactly', async () => {

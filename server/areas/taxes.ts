@@ -112,13 +112,14 @@ endpoint('taxInfoFoDetial', (call) => {
 /** The fields of a payment, when the user may write it. */
 function written(call: Call<keyof Payment>): Payment {
   const creator = personOf(call.text('creId'))
+  const { comId: comid } = creator
   if (!hasRight(creator, manageTaxes)) refuse('您没有纳税管理权限')
   if (!call.has('taxMoney')) refuse('请输入交税金额')
   return {
     taxTime: call.text('taxTime'),
     taxMoney: call.text('taxMoney'),
-    taxComid: companies.get(call.text('taxComid'))?.id ?? refuse('请选择交税公司'),
-    taxKind: kinds.get(call.text('taxKind'))?.id ?? refuse('请选择税种'),
+    taxComid: companies.find({ id: call.number('taxComid'), comid })?.id ?? refuse('请选择交税公司'),
+    taxKind: kinds.find({ id: call.number('taxKind'), comid })?.id ?? refuse('请选择税种'),
     sumMoney: call.text('sumMoney'),
     compensation: call.text('compensation'),
     otherMoney: call.text('otherMoney'),
@@ -133,8 +134,9 @@ endpoint('taxsave', (call) => {
   return ok()
 })
 endpoint('taxUpdate', (call) => {
-  const { id, creId } = payments.get(call.text('taxId')) ?? refuse('该纳税记录不存在')
+  const { id, creId, taxComid } = payments.get(call.text('taxId')) ?? refuse('该纳税记录不存在')
   const change = written(call)
+  if (companies.get(taxComid)?.comid !== personOf(call.text('creId')).comId) refuse('该纳税记录不存在')
   if (call.text('flag') === '1') payments.remove(id)
   else payments.patch(id, { ...change, creId })
   return ok()

@@ -1,13 +1,16 @@
 import type { VehicleRecord } from '../../src/pages/application/car/types.ts'
 import { sum } from '../../src/pages/service/decimals.ts'
 import {
+  type Call,
   companies,
   endpoint,
   hasRight,
   menuEntry,
   ok,
+  ownRecord,
   pageOf,
   people,
+  type Person,
   personOf,
   records,
   refuse,
@@ -109,10 +112,12 @@ endpoint('carinfoSave', (call) => {
   return ok()
 })
 
+const vehicleFor = (call: Call<'carInfoId'>, person: Person) =>
+  ownRecord(vehicles.get(call.text('carInfoId')), person, '车辆不存在或已删除')
+
 endpoint('carinfoUpdate', (call) => {
   const person = personOf(call.text('userId'))
-  const vehicle = vehicles.get(call.text('carInfoId'))
-  if (!vehicle || vehicle.comId !== person.comId) refuse('车辆不存在或已删除')
+  const vehicle = vehicleFor(call, person)
   if (!hasRight(person, mayChange)) refuse('您没有修改车辆的权限')
   if (call.number('flag') !== 1) vehicles.patch(vehicle.id, readVehicle(call))
   else
@@ -124,10 +129,9 @@ endpoint('carinfoUpdate', (call) => {
 })
 
 endpoint('carMoneySale', (call) => {
-  const vehicle = vehicles.get(call.text('carInfoId'))
-  if (!vehicle || vehicle.comId !== personOf(call.text('userId')).comId) refuse('车辆不存在或已删除')
+  const vehicleId = vehicleFor(call, personOf(call.text('userId'))).id
   costs.add({
-    vehicleId: vehicle.id,
+    vehicleId,
     date: call.text('time'),
     content: call.text('content'),
     money: call.text('money'),
@@ -136,9 +140,10 @@ endpoint('carMoneySale', (call) => {
 })
 
 endpoint('carMoneySaleUpdate', (call) => {
-  if (!hasRight(personOf(call.text('userId')), mayChange)) refuse('您没有修改费用的权限')
+  const person = personOf(call.text('userId'))
+  if (!hasRight(person, mayChange)) refuse('您没有修改费用的权限')
   const cost = costs.get(call.text('carInfoMoneyId'))
-  if (!cost || cost.vehicleId !== call.number('carInfoId')) refuse('费用不存在或已删除')
+  if (cost?.vehicleId !== vehicleFor(call, person).id) refuse('费用不存在或已删除')
   if (call.number('flag') === 1) costs.remove(cost.id)
   else costs.patch(cost.id, { date: call.text('time'), content: call.text('content'), money: call.text('money') })
   return ok()

@@ -97,6 +97,19 @@ export function personOf(userId: number | string): Stored<Person> {
   return person
 }
 
+/**
+ * A record that a request names, which also names a user or a company: `asker` is that user, or the company's id. For
+ * those of other companies there is no such record.
+ */
+export function ownRecord<T extends { comId: number }>(
+  record: T | undefined,
+  asker: Pick<Person, 'comId'> | number,
+  missing: string,
+): T {
+  const comId = typeof asker === 'number' ? asker : asker.comId
+  return record?.comId === comId ? record : refuse(missing)
+}
+
 /** Everybody who works in the company, in the order of their ids. */
 export function colleaguesOf(comId: number | string): Stored<Person>[] {
   return people.where((person) => person.comId === Number(comId) && person.state !== 4)
@@ -152,14 +165,22 @@ export function personEntry(person: Stored<Person>) {
   }
 }
 
+const seeds = records<{ name: string }>('seeds')
+const freshFolder = seeds.count() === 0
+
 /** Runs `work` once in the life of a data folder, all or nothing: for seed records. */
 export function seedOnce(name: string, work: () => void): void {
-  const seeds = records<{ name: string }>('seeds')
   if (seeds.find({ name })) return
-  transaction(() => {
-    work()
-    seeds.add({ name })
-  })
+  try {
+    transaction(() => {
+      work()
+      seeds.add({ name })
+    })
+  } catch (error) {
+    // Records on which new seeds lean may have been renamed or deleted in the meantime.
+    if (freshFolder) throw error
+    console.warn(`The seed records "${name}" are left out: ${String(error)}`)
+  }
 }
 
 /** Companies and people that demonstrations and tests lean on: add to them, but keep what stands. */

@@ -32,6 +32,14 @@ export function onRollback(forget: () => void): void {
   rollbacks.push(forget)
 }
 
+let waiting: (() => void)[] = []
+
+/** Tells others of what is being written only once it stands in the file, and never when it was undone. */
+export function afterwards(tell: () => void): void {
+  if (database.inTransaction) waiting.push(tell)
+  else tell()
+}
+
 /**
  * All or nothing: what `work` wrote is undone when it throws. Calls may nest; the outermost decides. `work` can't wait
  * for anything, because other requests would write into its transaction.
@@ -39,15 +47,18 @@ export function onRollback(forget: () => void): void {
 export function transaction<T>(work: () => T): T {
   if (database.inTransaction) return work()
   database.exec('BEGIN IMMEDIATE')
+  waiting = []
+  let result: T
   try {
-    const result = work()
+    result = work()
     if (result instanceof Promise) throw new Error('a transaction must not wait')
     database.exec('COMMIT')
-    return result
   } catch (error) {
     // On a full disk SQLite has taken everything back by itself.
     if (database.inTransaction) database.exec('ROLLBACK')
     for (const forget of rollbacks) forget()
     throw error
   }
+  for (const tell of waiting) tell()
+  return result
 }

@@ -8,6 +8,7 @@ export {
   leaderOf,
   letGo,
   onLeaving,
+  ownRecord,
   people,
   type Person,
   personEntry,

@@ -1,4 +1,5 @@
 import { streamSSE } from 'hono/streaming'
+import { afterwards } from './database.ts'
 import { web } from './http.ts'
 import { records } from './records.ts'
 
@@ -23,7 +24,7 @@ export function pushClientOf(userId: number, client: string): void {
 export const userOfClient = (client: string): number | undefined => clients.find({ client })?.id
 
 /** Sends a push message to a user's phone; lost when no phone listens, as on the road. */
-export const push = (userId: number, message: PushMessage): void => signal(userId, 'message', message)
+export const push = (userId: number, message: PushMessage): void => afterwards(() => signal(userId, 'message', message))
 
 /** Sends something else over the same connection, such as a chat's message. */
 export function signal(userId: number, event: string, data: object): void {

@@ -17,7 +17,8 @@ async function start() {
 }
 
 it('takes back what a failed transaction changed, also in memory', async () => {
-  const { records, transaction } = await start()
+  const { afterwards, records, transaction } = await start()
+  const told: string[] = []
   const notes = records<{ text: string }>('notes')
   const [kept, gone] = [notes.add({ text: 'one' }), notes.add({ text: 'two' })]
   const work = () =>
@@ -25,10 +26,16 @@ it('takes back what a failed transaction changed, also in memory', async () => {
       notes.patch(kept.id, { text: 'changed' })
       notes.remove(gone.id)
       transaction(() => notes.add({ text: 'three' }))
+      afterwards(() => told.push('three'))
       throw new Error('refused')
     })
   expect(work).toThrow('refused')
   expect(notes.where()).toEqual([kept, gone])
+  transaction(() => {
+    afterwards(() => told.push('stands'))
+    expect(told).toEqual([])
+  })
+  expect(told).toEqual(['stands'])
   expect(() => transaction(async () => notes.remove(kept.id))).toThrow('wait')
   expect((await start()).records('notes').where()).toEqual([kept, gone])
 })

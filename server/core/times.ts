@@ -3,6 +3,9 @@ import { formatDate } from '../../src/pages/service/dates.ts'
 /** The time as records keep it, such as "2026-03-05 09:30:00". */
 export const stamp = (time = new Date()): string => formatDate(time, 'yyyy-MM-dd hh:mm:ss')
 
+/** When a seed record was written: at that time, or now where it is still to come. */
+export const pastTime = (time: string): string => (time < stamp() ? time : stamp())
+
 /** The date some days before or after today, for seed records that must not age. */
 export function dayFromNow(days: number): string {
   const date = new Date()

@@ -72,6 +72,8 @@ export const attributes = records<Attribute>('customerAttributes')
 export const attributeOptions = records<AttributeOption>('customerOptions')
 export const customerCompanies = records<CustomerCompany>('customerCompanies')
 export const customers = records<Customer>('customers')
+/** The right to write them. */
+export const writeCustomers = 'CDBH00012001'
 export const customerClasses = classes('customerClasses', (id) => customers.count({ classId: id }) > 0)
 
 /** The attributes of a model in their order, the picture first. */

@@ -1,5 +1,5 @@
 import { reactions, records, seedOnce, type Stored } from '../core/index.ts'
-import { dayFromNow, monthFromNow, stamp } from '../core/times.ts'
+import { dayFromNow, monthFromNow, pastTime, stamp } from '../core/times.ts'
 
 /** What people are to do. Monthly assessments collect the tasks that count for their month. */
 export interface Task {
@@ -59,7 +59,7 @@ seedOnce('tasks', () => {
       creId: zhou,
       type: 1,
       monthTime: month,
-      creTime: `${month}-01 09:00:00`,
+      creTime: pastTime(`${month}-01 09:00:00`),
       state: months ? 1 : 0,
     } as const
     const visits = task({

@@ -37,7 +37,7 @@ export interface Settings {
   /** Time an upload to the bucket may take, in milliseconds. */
   timeout: number
 
-  /** Id of the phone app. A company that publishes it needs one of its own: the App Store gives each to one team only. */
+  /** Id of the phone app. Who publishes it needs one of their own: the App Store gives each to one team only. */
   applicationId: string
   /** Public key (P-256, SPKI in Base64) of who signs updates of the pages; without it none is installed. */
   updateKey: string

@@ -20,6 +20,12 @@ export async function turnScreen(to: 'portrait' | 'landscape'): Promise<void> {
   await ScreenOrientation.lock({ orientation: `${to}-primary` }).catch(() => {})
 }
 
+/** Starts the app anew on its first page. Nothing that runs goes on. */
+export function restart(): void {
+  history.replaceState(history.state, '', '#/')
+  location.reload()
+}
+
 /** The system's page with this app's permissions. */
 export async function openAppSettings(): Promise<void> {
   const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
@@ -39,7 +45,7 @@ export async function putAppAway(): Promise<void> {
   await App.minimizeApp()
 }
 
-/** Shows the bar with "完成" above an iPhone's keyboard, which its plugin hides. Keyboards of numbers close by it alone. */
+/** Shows the bar with "完成" above an iPhone's keyboard, which its plugin hides: the keys for numbers have no other way out. */
 export async function showKeyboardBar(): Promise<void> {
   if (!isNativeApp || isAndroid) return
   const { Keyboard } = await import('@capacitor/keyboard')

@@ -1,7 +1,9 @@
 import { isWebAddress } from './browser'
+import { chooseFiles, readFromPhone, wentBack } from './choosing'
 import { isAndroid, isNativeApp } from './device'
-import { download } from './http'
-import { chooseFiles } from './pictures'
+import { download, timeLimit } from './http'
+import { outsideTheApp } from './returning'
+import { pageInFront } from './window'
 
 /** What forms take; what is opened besides. */
 const attached = ['doc', 'wps', 'docx', 'xls', 'xlsx', 'pdf', 'pptx']
@@ -43,16 +45,18 @@ export class DocumentProblem extends Error {}
 /** iPhones attach no documents. */
 export const canChooseDocuments = !isNativeApp || isAndroid
 
-/** Lets the user choose one office document; undefined when they go back. Fails when it can't be read. */
+/** Lets the user choose one office document; none when they go back, or are told that it can't be read. */
 export async function chooseDocument(): Promise<File | undefined> {
   if (!isNativeApp) return (await chooseFiles(attached.map((name) => `.${name}`).join(), false))[0]
-  const { Capacitor } = await import('@capacitor/core')
   const { FilePicker } = await import('@capawesome/capacitor-file-picker')
-  // The plugin reports a closed chooser as a failure.
-  const { files } = await FilePicker.pickFiles({ limit: 1 }).catch(() => ({ files: [] }))
-  const [file] = files
-  if (!file?.path) return undefined
-  return new File([await download(Capacitor.convertFileSrc(file.path))], file.name, { type: file.mimeType })
+  try {
+    const { files } = await outsideTheApp(() => FilePicker.pickFiles({ limit: 1 }))
+    const { path, name, mimeType } = files[0]!
+    return new File([await readFromPhone(path!)], name, { type: mimeType })
+  } catch (error) {
+    if (!wentBack(error)) pageInFront()?.toast('none', '文件读取失败')
+    return undefined
+  }
 }
 
 /**
@@ -62,10 +66,13 @@ export async function chooseDocument(): Promise<File | undefined> {
 export async function openDocument(address: string, name: string, awaited = () => true): Promise<void> {
   const fileName = documentName(name, address)
   if (!fileName) throw new DocumentProblem('不支持该文件类型')
-  const content = await download(address)
-  if (!awaited()) return
-  if (isNativeApp) await openOnPhone(content, fileName)
-  else saveInBrowser(content, fileName)
+  if (isNativeApp) {
+    const uri = await downloadToPhone(address, fileName)
+    if (awaited()) await openOnPhone(uri)
+  } else {
+    const content = await download(address)
+    if (awaited()) saveInBrowser(content, fileName)
+  }
 }
 
 function saveInBrowser(content: Blob, name: string): void {
@@ -76,19 +83,41 @@ function saveInBrowser(content: Blob, name: string): void {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 
-async function openOnPhone(content: Blob, name: string): Promise<void> {
+/** Where a phone keeps the documents that were opened. */
+async function openedDocuments() {
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
+  return { Filesystem, folder: { path: 'documents', directory: Directory.Cache } }
+}
+
+/** Deletes the opened documents from the phone. */
+export async function forgetDocuments(): Promise<void> {
+  if (!isNativeApp) return
+  const { Filesystem, folder } = await openedDocuments()
+  // There may be none.
+  await Filesystem.rmdir({ ...folder, recursive: true }).catch(() => {})
+}
+
+/** Documents go straight into a file: as texts on the way through the pages, large ones would end the app. */
+async function downloadToPhone(address: string, name: string): Promise<string> {
+  const { Filesystem, folder } = await openedDocuments()
+  const file = { ...folder, path: `${folder.path}/${name.replace(/[/\\]/g, '_')}` }
+  // It may be there already.
+  await Filesystem.mkdir(folder).catch(() => {})
+  const url = new URL(address).href
+  await Filesystem.downloadFile({ ...file, url, connectTimeout: timeLimit, readTimeout: timeLimit })
+  const { data } = await Filesystem.readFile({ ...file, length: 1000 })
+  if (isWebPage(atob(data as string))) throw new Error('the server answers a web page')
+  return (await Filesystem.getUri(file)).uri
+}
+
+/** Office programs also save documents as HTML, which names their own elements. */
+const isWebPage = (start: string) =>
+  /^\W*<(!doctype html|html)/i.test(start) && !start.includes('schemas-microsoft-com')
+
+async function openOnPhone(filePath: string): Promise<void> {
   const { FileOpener } = await import('@capacitor-community/file-opener')
-  const data = await new Promise<string>((resolve, reject) => {
-    const reader = new FileReader()
-    reader.addEventListener('load', () => resolve((reader.result as string).split(',')[1]!))
-    reader.addEventListener('error', () => reject(reader.error))
-    reader.readAsDataURL(content)
-  })
-  const path = `documents/${name.replace(/[/\\]/g, '_')}`
-  const { uri } = await Filesystem.writeFile({ path, data, directory: Directory.Cache, recursive: true })
   // The program is found by the file's extension.
-  await FileOpener.open({ filePath: uri }).catch(() => {
+  await FileOpener.open({ filePath }).catch(() => {
     throw new DocumentProblem('没有可以打开该文件的应用')
   })
 }

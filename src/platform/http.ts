@@ -1,5 +1,5 @@
-/** Transfers that take longer count as failed. */
-const timeLimit = 60_000
+/** How long a server may take for an answer, and be silent while it sends a file. */
+export const timeLimit = 60_000
 
 export interface HttpAnswer {
   status: number
@@ -16,27 +16,54 @@ export interface HttpRequest {
   signal?: AbortSignal
 }
 
+let ended = false
+
+/** For the moment before the app starts anew: nothing more is sent, and no answer comes. */
+export function endRequests(): void {
+  ended = true
+}
+
 /** Sends a request. Fails when no answer comes: no network, no server, or none within a minute. */
 export async function sendRequest(url: string, options: HttpRequest = {}): Promise<HttpAnswer> {
   const { timeLimit: limit = timeLimit, signal: takenBack, ...init } = options
   takenBack?.throwIfAborted()
+  if (ended) return new Promise(() => {})
   const end = new AbortController()
   for (const cause of [AbortSignal.timeout(limit), takenBack])
     cause?.addEventListener('abort', () => end.abort(cause.reason))
   const { signal } = end
   // On a phone, what is sent with a body doesn't heed the signal.
   const expiry = new Promise<never>((_, fail) => signal.addEventListener('abort', () => fail(signal.reason)))
-  const response = await Promise.race([fetch(url, { ...init, signal }), expiry])
+  const response = await Promise.race([fetch(new URL(url).href, { ...init, signal }), expiry])
   const text = await response.text()
   return { status: response.status, body: parse(text) }
 }
 
 /** Fetches a file as it is. A web page in its place comes from a network that wants a sign-in first. */
 export async function download(url: string): Promise<Blob> {
-  const response = await fetch(url, { signal: AbortSignal.timeout(timeLimit) })
-  const page = response.headers.get('Content-Type')?.startsWith('text/html')
-  if (!response.ok || page) throw new Error(`the server answers ${page ? 'a web page' : response.status}`)
-  return response.blob()
+  const silence = new AbortController()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const heard = () => {
+    clearTimeout(timer)
+    timer = setTimeout(() => silence.abort(), timeLimit)
+  }
+  heard()
+  try {
+    // An iPhone fetches no address with blanks or Chinese letters.
+    const response = await fetch(new URL(url, location.href).href, { signal: silence.signal })
+    const type = response.headers.get('Content-Type') ?? ''
+    const page = type.startsWith('text/html')
+    if (!response.ok || page) throw new Error(`the server answers ${page ? 'a web page' : response.status}`)
+    const parts: BlobPart[] = []
+    const reader = response.body!.getReader()
+    for (let next = await reader.read(); !next.done; next = await reader.read()) {
+      parts.push(next.value)
+      heard()
+    }
+    return new Blob(parts, { type })
+  } finally {
+    clearTimeout(timer)
+  }
 }
 
 function parse(text: string): unknown {

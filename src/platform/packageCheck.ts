@@ -1,6 +1,6 @@
 /** Tells which downloaded packages may be installed. */
 
-/** What a resource package ends with, as its ZIP comment: the number of its build, and 64 bytes of signature in Base64. */
+/** A resource package ends with the number of its build, and with 64 bytes of signature in Base64. */
 const [buildLength, signatureLength] = [10, 88]
 
 /**

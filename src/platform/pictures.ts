@@ -1,31 +1,34 @@
-import { isNativeApp, openAppSettings } from './device'
+import { chooseFiles, takeFile, wentBack } from './choosing'
+import { isAndroid, isNativeApp, openAppSettings } from './device'
+import { outsideTheApp } from './returning'
 import { pageInFront } from './window'
 
 export type PictureSource = 'camera' | 'album' | 'any'
 
 /**
- * Lets the user take or choose pictures; they come in the order of the choice, and none when the user goes back. Not
- * every chooser keeps to the count. A refused permission leads to the system's settings.
+ * Lets the user take or choose pictures; they come in the order of the choice, and none when the user goes back or is
+ * told why there are none. Not every chooser keeps to the count. A refused permission leads to the system's settings.
  */
 export async function choosePictures(count: number, source: PictureSource = 'any'): Promise<File[]> {
   if (!isNativeApp) return chooseFiles('image/*', count > 1, source === 'camera')
   const from = source === 'any' ? await askSource() : source
   if (!from) return []
-  const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
-  const granted = await Camera.requestPermissions({ permissions: [from === 'camera' ? 'camera' : 'photos'] })
-  if ((from === 'camera' ? granted.camera : granted.photos) === 'denied') {
-    await offerSettings()
+  try {
+    if (!(await mayOpen(from))) {
+      await offerSettings()
+      return []
+    }
+    const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
+    const options = { source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 }
+    const photos =
+      from === 'camera'
+        ? [await outsideTheApp(() => Camera.getPhoto(options))]
+        : (await Camera.pickImages({ limit: count })).photos
+    return await Promise.all(photos.map(({ path }) => takeFile(path!)))
+  } catch (error) {
+    if (!wentBack(error)) pageInFront()?.toast('none', '图片读取失败')
     return []
   }
-  const taken =
-    from === 'camera'
-      ? Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 }).then(
-          (photo) => [photo],
-        )
-      : Camera.pickImages({ limit: count }).then(({ photos }) => photos)
-  // The plugin reports a closed camera or album as a failure.
-  const photos = await taken.catch(() => [])
-  return Promise.all(photos.map((photo) => toFile(photo.webPath!, photo.format)))
 }
 
 async function askSource(): Promise<'camera' | 'album' | undefined> {
@@ -33,28 +36,20 @@ async function askSource(): Promise<'camera' | 'album' | undefined> {
   return choice === undefined ? undefined : choice === 0 ? 'camera' : 'album'
 }
 
+/** Asks for the permission. Android has none for its album, and never answers a question for it. */
+async function mayOpen(source: 'camera' | 'album'): Promise<boolean> {
+  if (isAndroid && source === 'album') return true
+  const { Camera } = await import('@capacitor/camera')
+  const permission = source === 'camera' ? 'camera' : 'photos'
+  const answer = await Camera.requestPermissions({ permissions: [permission] })
+  // An iPhone's user may show some of the album. After a first refusal Android says that it would ask once more.
+  return ['granted', 'limited'].includes(answer[permission])
+}
+
 /** Says that a permission is missing and offers to open the settings where it is given. */
 export async function offerSettings(): Promise<void> {
-  if (await pageInFront()?.confirm({ message: '没有开启权限', confirmText: '设置' })) await openAppSettings()
-}
-
-async function toFile(path: string, format: string): Promise<File> {
-  const content = await (await fetch(path)).blob()
-  return new File([content], path.split('/').at(-1) ?? `picture.${format}`, { type: content.type || `image/${format}` })
-}
-
-/** The browser's own chooser. */
-export function chooseFiles(accept: string, several: boolean, camera = false): Promise<File[]> {
-  return new Promise((resolve) => {
-    const input = document.createElement('input')
-    input.type = 'file'
-    input.accept = accept
-    input.multiple = several
-    if (camera) input.setAttribute('capture', 'environment')
-    input.addEventListener('change', () => resolve([...(input.files ?? [])]))
-    input.addEventListener('cancel', () => resolve([]))
-    input.click()
-  })
+  const agreed = await pageInFront()?.confirm({ message: '没有开启权限', confirmText: '设置' })
+  if (agreed) await outsideTheApp(openAppSettings)
 }
 
 /** Pictures above this size, in bytes, are shrunk before they travel to the admin server. */

@@ -1,3 +1,4 @@
+import { takeFile } from './choosing'
 import { isNativeApp } from './device'
 import { offerSettings } from './pictures'
 import { pageInFront } from './window'
@@ -12,24 +13,49 @@ export interface Recording {
 const plugin = () => import('@capgo/capacitor-audio-recorder')
 
 /** Loads what recording needs, so that it begins with the press. */
-export const prepareRecording = async () => void (await (await plugin()).CapacitorAudioRecorder.checkPermissions())
+export const prepareRecording = async () => void (isNativeApp && (await plugin()))
 
 /** Starts the microphone; undefined, with a word to the user, when the app may not use it. */
 export async function startRecording(): Promise<Recording | undefined> {
+  if (!isNativeApp) {
+    return recordInBrowser().catch(() => void pageInFront()?.toast('none', '没有开启麦克风权限'))
+  }
   const { CapacitorAudioRecorder: recorder } = await plugin()
   const { recordAudio } = await recorder.requestPermissions()
-  if (recordAudio === 'denied') {
-    if (isNativeApp) await offerSettings()
-    else pageInFront()?.toast('none', '没有开启麦克风权限')
+  if (recordAudio !== 'granted') {
+    await offerSettings()
     return undefined
   }
   await recorder.startRecording()
   return {
-    finish: async () => {
-      const { blob, uri } = await recorder.stopRecording()
-      return blob ? toFile(blob) : uri ? readRecording(uri) : undefined
-    },
+    finish: async () => toFile(await takeFile((await recorder.stopRecording()).uri!)),
     drop: () => recorder.cancelRecording(),
+  }
+}
+
+/** What a browser records, the best first: older iPhones play no WebM. */
+const forms = ['audio/mp4;codecs=mp4a.40.2', 'audio/webm;codecs=opus']
+
+async function recordInBrowser(): Promise<Recording> {
+  const microphone = await navigator.mediaDevices.getUserMedia({ audio: true })
+  const recorder = new MediaRecorder(microphone, {
+    mimeType: forms.find((form) => MediaRecorder.isTypeSupported(form)),
+  })
+  const parts: Blob[] = []
+  recorder.addEventListener('dataavailable', ({ data }) => parts.push(data))
+  recorder.start()
+  const stop = async () => {
+    const stopped = new Promise((resolve) => recorder.addEventListener('stop', resolve))
+    recorder.stop()
+    for (const track of microphone.getTracks()) track.stop()
+    await stopped
+  }
+  return {
+    finish: async () => {
+      await stop()
+      return toFile(new Blob(parts, { type: recorder.mimeType }))
+    },
+    drop: stop,
   }
 }
 
@@ -46,12 +72,6 @@ function toFile(content: Blob): File | undefined {
   if (!content.size) return undefined
   const form = /^audio\/([\w-]+)/.exec(content.type)?.[1] ?? ''
   return new File([content], `voice.${extensions[form] ?? 'm4a'}`, { type: content.type || 'audio/mp4' })
-}
-
-/** A phone keeps the recording as a file of its own. */
-async function readRecording(uri: string): Promise<File | undefined> {
-  const { Capacitor } = await import('@capacitor/core')
-  return toFile(await (await fetch(Capacitor.convertFileSrc(uri))).blob())
 }
 
 /**

@@ -18,10 +18,25 @@ export function keepInWindow(key: string): string {
   return key
 }
 
+/** What this window keeps in memory, until it takes over what another one has stored there. */
+const held = new Set<string>()
+const inMemory = (key: string) => native || held.has(key)
+
+/** Reads afresh what another window may have stored; after that, its changes don't show here before the next call. */
+export function takeOver(key: string): void {
+  if (native) return
+  held.add(key)
+  memory.set(key, localStorage.getItem(prefix + key) ?? '')
+}
+
 const placeOf = (key: string) => (windowKeys.has(key) ? sessionStorage : localStorage)
 
 // The plugin itself never leaves a promise: it takes "then" for one of its operations.
 const preferences = () => import('@capacitor/preferences')
+
+/** The last change on its way to the phone's store. */
+let written: Promise<unknown> = Promise.resolve()
+export const storeWritten = (): Promise<unknown> => written
 
 /** Must have ended before the first page opens. */
 export async function openStore(): Promise<void> {
@@ -33,7 +48,7 @@ export async function openStore(): Promise<void> {
 
 /** The stored value, or undefined when there is none or it can't be read. */
 export function readStore<T>(key: string): T | undefined {
-  const text = native ? memory.get(key) : placeOf(key).getItem(prefix + key)
+  const text = inMemory(key) ? memory.get(key) : placeOf(key).getItem(prefix + key)
   if (!text) return undefined
   try {
     return JSON.parse(text) as T
@@ -44,29 +59,57 @@ export function readStore<T>(key: string): T | undefined {
 
 export function writeStore(key: string, value: unknown): void {
   const text = JSON.stringify(value)
-  if (native) {
-    memory.set(key, text)
-    void preferences().then(({ Preferences }) => Preferences.set({ key, value: text }))
-  } else {
-    placeOf(key).setItem(prefix + key, text)
+  if (native) written = preferences().then(({ Preferences }) => Preferences.set({ key, value: text }))
+  else writeInBrowser(key, text)
+  if (inMemory(key)) memory.set(key, text)
+}
+
+/** Begins the text of a copy, which reads the same with it. */
+const copyMark = ' '
+
+/** Stores what can be fetched again. It makes room when the store is full, and isn't stored when there is none. */
+export function writeCopy(key: string, value: unknown): void {
+  if (native) return writeStore(key, value)
+  try {
+    localStorage.setItem(prefix + key, copyMark + JSON.stringify(value))
+  } catch {
+    removeStored(key)
+  }
+}
+
+/** Fails only when the store is full of what can't be fetched again. */
+function writeInBrowser(key: string, text: string): void {
+  const place = placeOf(key)
+  for (;;) {
+    try {
+      return place.setItem(prefix + key, text)
+    } catch (error) {
+      const copies = Object.entries(place).filter(
+        ([name, stored]) => name.startsWith(prefix) && String(stored).startsWith(copyMark),
+      )
+      // The largest goes first: a picture rather than all menus.
+      const [largest] = copies.toSorted(([, one], [, other]) => other.length - one.length)
+      if (!largest) throw error
+      place.removeItem(largest[0])
+    }
   }
 }
 
 export function removeStored(key: string): void {
+  memory.delete(key)
   if (native) {
-    memory.delete(key)
-    void preferences().then(({ Preferences }) => Preferences.remove({ key }))
+    written = preferences().then(({ Preferences }) => Preferences.remove({ key }))
   } else {
     // After a reload the page that keeps a key in its window may not have said so yet.
     for (const place of [localStorage, sessionStorage]) place.removeItem(prefix + key)
   }
 }
 
-/** Hears when another window of the browser changes a key, with the value that stood there before. */
-export function onStoredElsewhere(key: string, heard: (before: unknown) => void): void {
+/** Hears when another window of the browser changes a key, with the new value. */
+export function onStoredElsewhere(key: string, heard: (value: unknown) => void): void {
   if (native) return
   addEventListener('storage', (event) => {
-    if (event.key === prefix + key) heard(JSON.parse(event.oldValue ?? 'null'))
+    if (event.key === prefix + key) heard(JSON.parse(event.newValue ?? 'null'))
   })
 }
 

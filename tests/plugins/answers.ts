@@ -1,3 +1,5 @@
+import type { StandInPhone } from '../standInPhone'
+
 /** A failure as a plugin reports it. */
 export class PluginError extends Error {
   constructor(
@@ -10,3 +12,9 @@ export class PluginError extends Error {
 
 /** The answer of a plugin that never gives one. */
 export const silence = new Promise<never>(() => {})
+
+/** How the phone tells the user's answer: of a first refusal Android says that it would ask once more. */
+export function permission(phone: StandInPhone, name: string): string {
+  if (phone.permissions[name] !== 'denied') return 'granted'
+  return phone.system === 'android' ? 'prompt-with-rationale' : 'denied'
+}

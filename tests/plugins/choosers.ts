@@ -1,6 +1,6 @@
 import type { StandInPhone } from '../standInPhone'
 import type { Plugin } from '.'
-import { PluginError, silence } from './answers'
+import { permission, PluginError, silence } from './answers'
 import { addressOf, folder } from './files'
 
 /** One grey dot, as a camera would save it. */
@@ -18,8 +18,7 @@ export const Camera: Plugin = {
   requestPermissions: ({ permissions: asked }: { permissions: string[] }, phone) => {
     // Android waits for an answer to a question that it has nothing to ask.
     if (phone.system === 'android' && asked.join() === 'photos') return silence
-    const { camera = 'granted', photos = 'granted' } = phone.permissions
-    return { camera, photos }
+    return { camera: permission(phone, 'camera'), photos: permission(phone, 'photos') }
   },
   getPhoto: (_, phone) => {
     if (phone.permissions.camera === 'denied') throw new PluginError('User denied access to camera')

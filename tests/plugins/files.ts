@@ -48,9 +48,14 @@ export const Filesystem: Plugin = {
     if (!phone.files.delete(fullPath(place, phone))) throw missing('deleteFile')
   },
   mkdir: (place: Place, phone) => {
-    const path = `${fullPath(place, phone)}/`
-    if (phone.files.has(path)) throw new PluginError('Directory already exists.', 'OS-PLUG-FILE-0010')
-    phone.files.set(path, Buffer.of())
+    const path = fullPath(place, phone)
+    if (phone.folders.has(path)) throw new PluginError('Directory already exists.', 'OS-PLUG-FILE-0010')
+    phone.folders.add(path)
+  },
+  rmdir: (place: Place, phone) => {
+    const path = fullPath(place, phone)
+    phone.folders.delete(path)
+    for (const file of phone.files.keys()) if (file.startsWith(`${path}/`)) phone.files.delete(file)
   },
   downloadFile: async (options: Place & { url: string; progress?: boolean; readTimeout?: number }, phone) => {
     const { url, progress, readTimeout = 600_000 } = options
@@ -58,9 +63,9 @@ export const Filesystem: Plugin = {
     const content = await receive(phone, url, readTimeout).catch((error) => {
       throw new PluginError(`Error downloading file: ${error}`, phone.system === 'ios' ? 'DOWNLOAD' : undefined)
     })
-    const parent = path.slice(0, path.lastIndexOf('/') + 1)
+    const parent = path.slice(0, path.lastIndexOf('/'))
     // An iPhone makes the folders on the way, Android only the one that the system gives to the app.
-    if (phone.system === 'android' && parent !== `${folder(phone, 'CACHE')}/` && !phone.files.has(parent)) {
+    if (phone.system === 'android' && parent !== folder(phone, 'CACHE') && !phone.folders.has(parent)) {
       throw new PluginError(`Error downloading file: ${path}: open failed: ENOENT (No such file or directory)`)
     }
     phone.files.set(path, content)

@@ -30,3 +30,6 @@ export const plugins: Record<string, Plugin> = {
   ScreenOrientation,
   SecureStorage,
 }
+
+/** What Android's packages are made without. */
+export const iPhoneOnly = ['CapacitorUpdater', 'Keyboard']

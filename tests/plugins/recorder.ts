@@ -1,6 +1,6 @@
 import type { StandInPhone } from '../standInPhone'
 import type { Plugin } from '.'
-import { PluginError } from './answers'
+import { permission, PluginError } from './answers'
 import { addressOf, folder } from './files'
 
 /** The files that are being recorded. */
@@ -8,8 +8,8 @@ const running = new WeakMap<StandInPhone, string>()
 let count = 0
 
 export const CapacitorAudioRecorder: Plugin = {
-  checkPermissions: (_, { permissions }) => ({ recordAudio: permissions.microphone ?? 'granted' }),
-  requestPermissions: (_, { permissions }) => ({ recordAudio: permissions.microphone ?? 'granted' }),
+  checkPermissions: (_, phone) => ({ recordAudio: permission(phone, 'microphone') }),
+  requestPermissions: (_, phone) => ({ recordAudio: permission(phone, 'microphone') }),
   startRecording: (_, phone) => {
     if (running.has(phone)) throw new PluginError('Recording already in progress.')
     const path = `${folder(phone, 'CACHE')}/capacitor-audio-recorder/recording-${++count}.m4a`

@@ -3,7 +3,7 @@ import type { Plugin } from '.'
 import { PluginError } from './answers'
 import { pathOf } from './files'
 
-/** Loads new pages into an iPhone's app. Android's packages don't have it. */
+/** Loads new pages into an iPhone's app. */
 export const CapacitorUpdater: Plugin = {
   notifyAppReady: () => ({}),
   download: ({ url, checksum }: { url: string; checksum: string }, { files }) => {

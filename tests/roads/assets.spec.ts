@@ -20,7 +20,7 @@ test('an asset is registered, filed, changed and deleted', async ({ signedIn, se
   await record(page, '备用投影幕布').click()
   await expect(fact(page, '资产类别')).toHaveText('资产类别')
 
-  await server.desk('fault', { request: 'assetReceivableDetial', fate: 'error', times: '2' })
+  await server.desk('fault', { request: 'assetReceivableDetial', fate: 'error', times: '1' })
   await button(page, '选项').click()
   await page.getByRole('menuitem', { name: '修 改' }).click()
   await expect(front(page).getByText('网络错误')).toBeVisible()

@@ -38,14 +38,20 @@ test('the editor hands over what is on screen after every change', async ({ page
   await expect(typed(page)).toHaveValue('<p style="text-align: center"><strong>下午三点开会</strong></p>')
 
   await page.keyboard.press('ArrowRight')
-  const chosen = page.waitForEvent('filechooser')
-  await tap(page, '插入图片')
-  const picture = { name: 'a,b #1.png', mimeType: 'image/png', buffer: Buffer.from('picture') }
-  await (await chosen).setFiles(picture)
+  const insert = async (name: string) => {
+    const chosen = page.waitForEvent('filechooser')
+    await tap(page, '插入图片')
+    await (await chosen).setFiles({ name, mimeType: 'image/png', buffer: Buffer.from('picture') })
+  }
+  await insert('a,b #1.png')
   await expect(typed(page)).toHaveValue(/<img src="http[^"]+\/bucket\/applytypeUrl\/\d{13}a，b_＃1\.png" alt="图像">/)
+  await insert('second.png')
+  await expect(typed(page)).toHaveValue(/a，b_[^>]+><img [^>]+second\.png/)
   await page.keyboard.type('图后')
-  await expect(typed(page)).toHaveValue(/<img [^>]+><p>图后<\/p>$/)
+  await expect(typed(page)).toHaveValue(/a，b_[^>]+><img [^>]+second[^>]+><p>图后<\/p>$/)
 
+  // What follows within half a second is undone together.
+  await page.waitForTimeout(600)
   await tap(page, '清空')
   await expect(typed(page)).toHaveValue('')
   await expect(text).toHaveText('')

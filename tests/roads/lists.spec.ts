@@ -105,10 +105,10 @@ test('tabs stay in sight, and each list keeps its rows and its place', async ({ 
   // A list that opens for the first time starts at its beginning, right below the tabs.
   await expect(rows(page).filter({ visible: true }).first()).toBeInViewport({ ratio: 1 })
   await expect(tab('附近(38)')).toBeInViewport({ ratio: 1 })
-  await scrollTo(500)
+  await scrollTo(400)
   await tab('地图').click()
   await tab('全部').click()
   await expect.poll(at).toBe(700)
   await tab('附近').click()
-  await expect.poll(at).toBe(500)
+  await expect.poll(at).toBe(400)
 })

@@ -1,5 +1,17 @@
+import type { Page } from '@playwright/test'
+import { cancelled } from '../plugins/choosers'
+import { PluginError, silence } from '../plugins/answers'
+import { addressOf, folder } from '../plugins/files'
 import { expect, front, phones, signIn, tab, test } from '../road'
 import { standInPhone, type System } from '../standInPhone'
+
+const bubbles = (page: Page) => front(page).locator('.message')
+const openChat = (page: Page) => front(page).locator('.talk', { hasText: '江一帆' }).click()
+
+async function tool(page: Page, name: string): Promise<void> {
+  await front(page).getByLabel('更多', { exact: true }).last().click()
+  await front(page).getByRole('button', { name, exact: true }).click()
+}
 
 for (const system of ['android', 'ios'] satisfies System[]) {
   test(`${system}: the session outlasts a restart, and passwords lie only in the protected store`, async ({
@@ -21,4 +33,123 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     expect(await page.evaluate(() => ({ ...localStorage }))).toEqual({})
     expect(faults).toEqual([])
   })
+
+  test(`${system}: a chat sends photos and a recording, and leaves none of them on the phone`, async ({
+    page,
+    server,
+  }) => {
+    const phone = await standInPhone(page, system, server.url)
+    await page.goto('/')
+    await signIn(page, phones.staff)
+    await openChat(page)
+    await expect(bubbles(page)).not.toHaveCount(0)
+    const before = await bubbles(page).count()
+
+    const { getPhoto } = phone.plugins.Camera!
+    phone.plugins.Camera!.getPhoto = cancelled
+    await tool(page, '拍摄')
+    await expect.poll(() => phone.asked('Camera.getPhoto')).toHaveLength(1)
+    await page.waitForTimeout(100)
+    await expect(page.locator('.toast')).toHaveCount(0)
+    phone.plugins.Camera!.getPhoto = () => {
+      throw new PluginError('Unable to process image')
+    }
+    await tool(page, '拍摄')
+    await expect(page.locator('.toast')).toHaveText('图片读取失败')
+    phone.plugins.Camera!.getPhoto = getPhoto!
+    phone.permissions.camera = 'denied'
+    await tool(page, '拍摄')
+    await page.getByRole('button', { name: '设置' }).click()
+    await expect.poll(() => phone.asked('NativeSettings.open')).toHaveLength(1)
+    phone.permissions.camera = 'granted'
+
+    await tool(page, '拍摄')
+    await expect(bubbles(page)).toHaveCount(before + 1)
+    await tool(page, '相册')
+    await expect(bubbles(page)).toHaveCount(before + 2)
+    await front(page).getByLabel('语音', { exact: true }).click()
+    await front(page).getByText('按住 说话').hover()
+    await page.mouse.down()
+    await expect(front(page).getByText('手指上滑 取消发送')).toBeVisible()
+    await page.mouse.up()
+    await expect(bubbles(page)).toHaveCount(before + 3)
+    await expect(front(page).getByText('未发送')).toHaveCount(0)
+    await expect.poll(() => [...phone.files.keys()]).toEqual([])
+  })
 }
+
+test('a document goes from an Android phone to an iPhone, where it goes with its reader', async ({
+  browser,
+  server,
+}) => {
+  const open = async (system: System, person: string) => {
+    const context = await browser.newContext({ baseURL: server.url })
+    const phone = await standInPhone(await context.newPage(), system, server.url)
+    await phone.page.goto('/')
+    await signIn(phone.page, person)
+    return phone
+  }
+  const colleague = '13800000107'
+  const sender = await open('android', phones.staff)
+  const chosen = 'content://com.android.providers.downloads/document/12'
+  sender.files.set(chosen, Buffer.from('草稿'))
+  sender.plugins.FilePicker!.pickFiles = () => ({
+    files: [{ name: '合同 草稿.docx', path: chosen, mimeType: 'application/msword', size: 6 }],
+  })
+  await openChat(sender.page)
+  await tool(sender.page, '文件')
+  await expect(front(sender.page).getByText('合同_草稿.docx')).toBeVisible()
+
+  const receiver = await open('ios', colleague)
+  await front(receiver.page).locator('.talk', { hasText: '[文件]' }).click()
+  const document = front(receiver.page).getByText('合同_草稿.docx')
+  await document.click()
+  await expect.poll(() => receiver.asked('FileOpener.open')).toHaveLength(1)
+  const [{ url }] = receiver.asked('Filesystem.downloadFile') as [{ url: string }]
+  expect([...receiver.files.values()].map(String)).toEqual(['草稿'])
+
+  receiver.sites.set(url, () => new Response('\n<!DOCTYPE html><title>Wi-Fi</title>'))
+  await document.click()
+  await expect(receiver.page.getByText('网络错误')).toBeVisible()
+  receiver.sites.delete(url)
+  receiver.plugins.FileOpener!.open = () => {
+    throw new PluginError('Failed to open the file preview', '8')
+  }
+  await document.click()
+  await expect(receiver.page.getByText('没有可以打开该文件的应用')).toBeVisible()
+  expect(receiver.asked('FileOpener.open')).toHaveLength(2)
+
+  await server.desk('leave', { phone: colleague })
+  try {
+    await receiver.page.goBack()
+    await expect(front(receiver.page)).toHaveAttribute('data-route', 'pages/login/login')
+    await expect.poll(() => receiver.files.size).toBe(0)
+  } finally {
+    await server.desk('return', { phone: colleague })
+  }
+  await Promise.all([sender, receiver].map(({ page }) => page.context().close()))
+})
+
+test('when Android ends the app behind the camera, the page opens again and says what is lost', async ({
+  page,
+  server,
+}) => {
+  const phone = await standInPhone(page, 'android', server.url)
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await openChat(page)
+  phone.plugins.Camera!.getPhoto = () => silence
+  await tool(page, '拍摄')
+  await expect.poll(() => phone.asked('Camera.getPhoto')).toHaveLength(1)
+
+  const photo = `${folder(phone, 'EXTERNAL')}/Pictures/JPEG_1.jpg`
+  phone.files.set(photo, Buffer.of())
+  await page.goto('about:blank')
+  await page.goto('/')
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  const data = { path: addressOf(photo) }
+  await phone.raise('App.appRestoredResult', { pluginId: 'Camera', success: true, data }, { keep: true })
+  await expect(page.getByText('系统在后台关闭了应用，未保存的内容需要重新填写。')).toBeVisible()
+  await expect(front(page).getByRole('heading', { name: '江一帆' })).toBeVisible()
+  await expect.poll(() => phone.files.size).toBe(0)
+})

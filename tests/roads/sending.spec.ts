@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { expect, front, phones, signIn, tab, test } from '../road'
+import type { TestServer } from '../server'
 
 /** What becomes of files and forms on their way when their user goes on. */
 
@@ -93,4 +94,65 @@ test('a picture that was taken off is no message, and one that hangs is sent aga
   await button(page, '重新发送').click()
   await expect(front(page).locator('.unsent')).toHaveCount(0)
   await expect(sent).toHaveCount(before + 1)
+})
+
+/** Opens a page above the others, as a tapped notice does. */
+async function open(page: Page, route: string): Promise<void> {
+  await page.evaluate((hash) => void (location.hash = hash), `/pages/${route}`)
+  await expect(front(page)).toHaveAttribute('data-route', `pages/${route}`)
+}
+
+/** Sends a report whose picture takes this long, and hears in whose name it goes out. */
+async function report(page: Page, server: TestServer, seconds: string): Promise<string[]> {
+  const authors: string[] = []
+  page.on('request', (request) => {
+    const { pathname, searchParams } = new URL(request.url())
+    if (pathname.endsWith('/sys/dail/save')) authors.push(searchParams.get('userId')!)
+  })
+  await open(page, 'application/work_report/write_daily')
+  await front(page).getByPlaceholder('请输入内容').fill('拜访客户')
+  await server.desk('fault', { request: 'approvalUpload', fate: 'late', seconds, times: '1' })
+  await choose(page, () => front(page).getByLabel('添加图片').click(), 'a.png')
+  await button(page, '完成').click()
+  return authors
+}
+
+async function signOut(page: Page): Promise<void> {
+  await open(page, 'personal/system_set')
+  await button(page, '退出').click()
+  await button(page, '是').click()
+}
+
+test('a form on its way is stored in the name of its user before another one signs in, or never', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.staff)
+  const stillSending = page.getByText('还有内容正在提交……')
+  const first = await report(page, server, '3')
+  await signOut(page)
+  await expect(stillSending).toBeVisible()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+  expect(first).toEqual(['3'])
+
+  await signIn(page, phones.staff)
+  const given = await report(page, server, '6')
+  await open(page, 'login/login')
+  await front(page).getByLabel('手机号').fill(phones.leader)
+  await front(page).getByLabel('密码', { exact: true }).fill('wenvora123')
+  await button(page, '登录').first().click()
+  await expect(stillSending).toBeVisible()
+  await button(page, '放弃').click()
+  await button(page, '放弃提交').click()
+  await tab(page, '我的').click()
+  await expect(button(page, '周明远')).toBeVisible()
+
+  // Another window of the browser signs out while this one sends.
+  const other = await page.context().newPage()
+  await other.goto('/')
+  const last = await report(page, server, '3')
+  await signOut(other)
+  await expect(stillSending).toBeVisible()
+  await expect(front(page).getByText('已在另一个窗口退出登录。')).toBeVisible()
+  expect([first, given, last]).toEqual([['3', '2'], ['2'], ['2']])
 })

@@ -1,8 +1,8 @@
-import { slotsOf, timesOf } from '../../../src/pages/application/attence/parts/slots.ts'
 import type { PlanDayRecord, PlanWeekTimeEntry, SlotNumber } from '../../../src/pages/application/attence/types.ts'
 import type { Point } from '../../../src/platform/points.ts'
 import { type Call, hasRight, people, type Person, personOf, records, refuse, type Stored } from '../../core/index.ts'
 import { dateText, now, shiftDate, weekdayOf } from './clock.ts'
+import { slots, slotsByCount } from './slots.ts'
 
 /** What a plan says from one day on. */
 export interface PlanVersion extends Point {
@@ -49,7 +49,7 @@ export function planOf(person: Stored<Person>, date: string): PlanVersion | unde
 /** The punches that a plan asks for on a day. */
 export function slotsOn(plan: PlanVersion | undefined, date: string): DueSlot[] {
   const day = plan && dayOf(plan, date)
-  return day ? slotsOf(day.workCount).map(({ slot, field }) => ({ slot, time: timesOf(day)[field] })) : []
+  return day ? slotsByCount[day.workCount].map((slot) => ({ slot, time: day[slots[slot].due] })) : []
 }
 
 function dayOf(plan: PlanVersion, date: string): PlanDayRecord | undefined {

@@ -1,9 +1,10 @@
-import { factsOf } from '../../../src/pages/application/attence/parts/slots.ts'
 import type { SlotNumber } from '../../../src/pages/application/attence/types.ts'
-import { distanceBetween, type Point } from '../../../src/platform/points.ts'
+import type { Point } from '../../../src/platform/points.ts'
+import { distanceBetween } from '../../core/distance.ts'
 import { type Person, records, refuse, type Stored } from '../../core/index.ts'
 import { dateText, datesOf, now, timeText } from './clock.ts'
 import { type DueSlot, planOf, slotsOn } from './plans.ts'
+import { slots } from './slots.ts'
 
 /** A punch that was made; its id is that of its slot. */
 export interface Punch extends Point {
@@ -51,7 +52,7 @@ export function storePunch(
   const due = slotsOn(plan, date).find(({ slot }) => slotId(person.id, date, slot) === id)
   if (!plan || !due) refuse('该时段不是您今天的考勤，请刷新后重试')
   if (punches.get(id)) refuse('该时段已打卡，请勿重复操作')
-  const offTime = factsOf(due.slot).signIn ? hour > due.time : hour < due.time
+  const offTime = slots[due.slot].signIn ? hour > due.time : hour < due.time
   const outside = distanceBetween(place, plan) >= plan.meter
   return punches.add({ id, userId: person.id, date, ...due, hour, offTime, outside, ...place, ...reason })
 }
@@ -84,7 +85,7 @@ export function dayOf(person: Stored<Person>, date: string): DaySlot[] {
     const punch = punches.get(id)
     const review = punch?.outside ? reviews.find({ punchId: id }) : undefined
     const agreed = review?.state === 1
-    const over = date < today || (date === today && now().getHours() >= factsOf(due.slot).open[1])
+    const over = date < today || (date === today && now().getHours() >= slots[due.slot].closes)
     return {
       ...due,
       id,
@@ -103,7 +104,7 @@ export type StatusCode = 0 | 1 | 2 | 3 | 4 | 5
 
 /** What a slot counts as. A late punch outside the radius is both; one that can still be made is nothing yet. */
 export function codesOf(slot: DaySlot): StatusCode[] {
-  const { signIn } = factsOf(slot.slot)
+  const { signIn } = slots[slot.slot]
   if (slot.state === '0') return slot.missing ? [signIn ? 4 : 3] : []
   const codes: StatusCode[] = []
   if (slot.state === '2') codes.push(signIn ? 1 : 2)

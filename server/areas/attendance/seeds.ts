@@ -1,9 +1,9 @@
-import { factsOf } from '../../../src/pages/application/attence/parts/slots.ts'
 import type { PlanDayRecord } from '../../../src/pages/application/attence/types.ts'
 import type { Point } from '../../../src/platform/points.ts'
 import { colleaguesOf, seedOnce } from '../../core/index.ts'
 import { dateText, datesOf, now, shiftDate } from './clock.ts'
 import { planOf, plans, slotsOn, specialDays } from './plans.ts'
+import { slots } from './slots.ts'
 import { punches, reviews, slotId } from './punches.ts'
 
 const lunar = new Intl.DateTimeFormat('en-u-ca-chinese', { month: 'numeric', day: 'numeric' })
@@ -61,7 +61,7 @@ function seedPunches(comId: number, date: string): void {
       if (luck < 4) continue
       const offTime = luck < 9
       const outside = luck === 9 || luck === 10
-      const late = factsOf(due.slot).signIn === offTime
+      const late = slots[due.slot].signIn === offTime
       const hour = addMinutes(due.time, (late ? 1 : -1) * (1 + (luck % 14)))
       const describe = outside ? '上午拜访客户，直接从客户公司打卡' : offTime ? '路上堵车' : ''
       const place = { lat: plan.lat + (outside ? 0.03 : 0.0004), lng: plan.lng + (outside ? 0.02 : 0.0003) }

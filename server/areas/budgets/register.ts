@@ -5,7 +5,7 @@ import type {
   InvoiceKind,
   SettlementFields,
 } from '../../../src/pages/application/projectbudget/types.ts'
-import { multiply, sum } from '../../../src/pages/service/decimals.ts'
+import { multiply, round, sum } from '../../../src/pages/service/decimals.ts'
 import { records, refuse, type Stored, transaction } from '../../core/index.ts'
 
 /** The budget register: projects of its own, their items on any number of levels, what was settled, and the invoices. */
@@ -31,13 +31,13 @@ export const settlementOf = (id: string): Stored<Settlement> => settlements.get(
 
 export const itemsBelow = (projectId: number, above = 0) => items.where({ projectId, above })
 
-/** What an item counts with: its own total, else what lies below it, else quantity by price. */
+/** What an item counts with, to the cent: its own total, else quantity by price, else what lies below it. */
 export function amountOf(item: Stored<Item>): string {
-  if (item.projectBudgetAll.trim()) return item.projectBudgetAll
+  const { projectBudgetAll: typed, projectBudgetNum: quantity, projectBudgetPrice: price } = item
+  if (typed.trim()) return Number.isNaN(Number(typed)) ? typed : round(typed, 2)
+  if (quantity && price) return round(multiply(quantity, price), 2)
   const below = itemsBelow(item.projectId, item.id)
-  if (below.length) return sum(below.map(amountOf))
-  const { projectBudgetNum: quantity, projectBudgetPrice: price } = item
-  return quantity && price ? multiply(quantity, price) : ''
+  return below.length ? sum(below.map(amountOf)) : ''
 }
 
 /** What was settled for items and all below them. */

@@ -1,5 +1,5 @@
 import { colleaguesOf, seedOnce } from '../../core/index.ts'
-import { dayFromNow } from '../../core/times.ts'
+import { dayFromNow, pastTime } from '../../core/times.ts'
 import { signaturePath } from '../pictures.ts'
 import { markRead, type Meeting, meetings, membersOf, type Results, signatures } from './store.ts'
 
@@ -191,7 +191,7 @@ function add(seed: Seed, published: string): void {
 seedOnce('meetings', () => {
   for (const seed of held) {
     const [, days, , title] = seed
-    add(seed, `${dayFromNow(Math.min(days - 2, 0))} 08:${30 + (title.length % 20)}:00`)
+    add(seed, pastTime(`${dayFromNow(Math.min(days - 2, 0))} 08:${30 + (title.length % 20)}:00`))
   }
   const everybody = colleaguesOf(100001).map(({ id }) => id)
   const announced = `${dayFromNow(-4)} 09:00:00`

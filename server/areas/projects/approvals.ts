@@ -1,4 +1,4 @@
-import { type Call, endpoint, ok, pageOf, people, refuse, type Stored } from '../../core/index.ts'
+import { type Call, endpoint, ok, pageOf, people, refuse, type Stored, transaction } from '../../core/index.ts'
 import { stamp } from '../../core/times.ts'
 import { type Project, projectOf, projectRecord } from '../../registers/projects.ts'
 import { json, nodeRecord } from './answers.ts'
@@ -100,13 +100,13 @@ function approvedNode(id: number, call: Call) {
 
 endpoint('agreeProject', (call) => {
   const said = { contente: call.text('contente'), imgUlr: call.text('imgUlr') }
-  decisions.decide(call.number('id'), call.number('userId'), { agrees: true, ...said })
+  transaction(() => decisions.decide(call.number('id'), call.number('userId'), { agrees: true, ...said }))
   return ok()
 })
 
 endpoint('noAgreeProject', (call) => {
   if (!call.has('describe')) refuse('请填写驳回理由')
   const said = { contente: call.text('describe'), imgUlr: call.text('imgUrl') }
-  decisions.decide(call.number('stepId'), call.number('userId'), { agrees: false, ...said })
+  transaction(() => decisions.decide(call.number('stepId'), call.number('userId'), { agrees: false, ...said }))
   return ok()
 })

@@ -1,6 +1,6 @@
 import type { CommodityFields, StockFlag } from '../../../src/pages/application/stock/types.ts'
 import { multiply, sum } from '../../../src/pages/service/decimals.ts'
-import { records, refuse, transaction } from '../../core/index.ts'
+import { records, refuse, type Stored, transaction } from '../../core/index.ts'
 
 interface Warehouse {
   comId: number
@@ -72,6 +72,13 @@ export const book = (document: Omit<Document, 'num' | 'voided'>) =>
     const num = `${flag ? 'CK' : 'RK'}${stockTime.replaceAll('-', '')}${String(id).padStart(4, '0')}`
     return documents.patch(id, { num })
   })
+
+/** What an article leaves at: its own price, else that of its last stock-in. */
+export function priceOf({ id, projectPrice }: Stored<Article>): string {
+  if (projectPrice) return projectPrice
+  const received = documents.where({ flag: 0, voided: false }).flatMap(({ lines }) => lines)
+  return received.findLast(({ articleId }) => articleId === id)?.price ?? ''
+}
 
 export const documentOf = (id: string) => documents.get(id) ?? refuse('该单据不存在')
 

@@ -1,5 +1,5 @@
 import { seedOnce } from '../../core/index.ts'
-import { dayFromNow, monthFromNow, stamp } from '../../core/times.ts'
+import { dayFromNow, monthFromNow, pastTime, stamp } from '../../core/times.ts'
 import { plans, type Target, targets } from './store.ts'
 
 seedOnce('targets', () => {
@@ -79,7 +79,7 @@ seedOnce('targets', () => {
         period: month,
         priority: (index + months + 6) % 3,
         progess: months < -1 || (months < 0 && index % 2 === 0) ? 1 : 0,
-        time: `${month}-01 09:${10 + index * 7}:00`,
+        time: pastTime(`${month}-01 09:${10 + index * 7}:00`),
       })
   }
   for (const months of [-6, -3, 0]) {

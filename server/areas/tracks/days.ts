@@ -1,4 +1,5 @@
-import { distanceBetween, type Point } from '../../../src/platform/points.ts'
+import type { Point } from '../../../src/platform/points.ts'
+import { distanceBetween } from '../../core/distance.ts'
 import { dateText, now, shiftDate, weekdayOf } from '../attendance/clock.ts'
 import { places } from '../map.ts'
 

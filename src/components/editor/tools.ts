@@ -1,4 +1,5 @@
 import type { Editor } from '@tiptap/core'
+import { TextSelection } from '@tiptap/pm/state'
 import justify from 'lucide-static/icons/align-justify.svg'
 import bold from 'lucide-static/icons/bold.svg'
 import eraser from 'lucide-static/icons/trash-2.svg'
@@ -41,6 +42,19 @@ const look = (name: string, icon: string, attribute: 'align' | 'direction', valu
   },
   on: (editor) => editor.isActive({ [attribute]: value }),
 })
+
+/** Puts a picture behind what is selected, and the cursor behind the picture, so that the next letter spares both. */
+export const addPicture = (editor: Editor, src: string): boolean =>
+  editor
+    .chain()
+    .insertContentAt(editor.state.selection.to, { type: 'image', attrs: { src, alt: '图像' } })
+    .command(({ tr, state }) => {
+      const behind = tr.selection.to
+      if (!tr.doc.nodeAt(behind)?.isTextblock) tr.insert(behind, state.schema.nodes.paragraph!.create())
+      tr.setSelection(TextSelection.create(tr.doc, behind + 1)).scrollIntoView()
+      return true
+    })
+    .run()
 
 export const tools = (insertPicture: () => void): Tool[] => [
   mark('粗体', bold, 'bold'),

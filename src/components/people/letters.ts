@@ -67,10 +67,10 @@ export function letterSections(groups: readonly PersonLetterGroup[]): LetterSect
 export const idSet = (people: readonly { id: Id }[]): ReadonlySet<string> =>
   new Set(people.map((person) => String(person.id)))
 
-/** The listed people who are marked, in the list's order. */
-export function markedEntries(sections: readonly LetterSection[], marked: ReadonlySet<string>): LetterEntry[] {
-  return sections
-    .flatMap((section) => section.items)
-    .filter((entry) => marked.has(String(entry.id)))
-    .map((entry) => ({ ...entry, checked: true }))
+/** The chosen people in the list's order; behind them those who aren't listed, as they have left the company. */
+export function inListOrder(sections: readonly LetterSection[], chosen: readonly ChosenPerson[]): ChosenPerson[] {
+  const marked = idSet(chosen)
+  const listed = sections.flatMap(({ items }) => items).filter(({ id }) => marked.has(String(id)))
+  const ids = idSet(listed)
+  return [...listed.map((entry) => ({ ...entry, checked: true })), ...chosen.filter(({ id }) => !ids.has(String(id)))]
 }

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { initialOf } from '@/platform/pinyin'
 import { byInitial } from './favourites'
-import { idSet, letterSections, markedEntries } from './letters'
+import { inListOrder, letterSections } from './letters'
 
 const person = (id: number | string, name: string) => ({ id, name })
 
@@ -22,13 +22,10 @@ it('shows everybody whatever order and letters the groups come in', () => {
   expect(sections[2]!.items[1]).toMatchObject({ key: '#', name: '9号', itemIndex: 1, avatar: '', post: '' })
 })
 
-it('brings the marked people in the order of the list, by the value of their ids', () => {
+it('puts a choice into the order of the list, and keeps those who have left the company', () => {
   const sections = letterSections([{ later: 'A', data: [person(1, '安'), person(2, '艾'), person('3', '敖')] }])
-  const marked = markedEntries(sections, idSet([{ id: 3 }, { id: '1' }, { id: 99 }]))
-  expect(marked.map(({ id, checked }) => [id, checked])).toEqual([
-    [1, true],
-    ['3', true],
-  ])
+  const chosen = inListOrder(sections, [person(99, '毕'), person(3, '敖'), person('1', '安')])
+  expect(chosen.map(({ id }) => id)).toEqual([1, '3', 99])
 })
 
 it('tells the letter with which a name begins', () => {

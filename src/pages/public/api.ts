@@ -44,10 +44,13 @@ export const comments = async (index: number, id: Id) => ({
 })
 /** Looks for one comment through the pages of an article's comments. */
 export async function comment(articleId: Id, id: Id) {
+  let last: Id | undefined
   for (let index = 0; ; index++) {
     const { rows } = await comments(index, articleId)
     const found = rows?.find((one) => sameId(one.id, id))
-    if (found || !rows?.length) return found
+    // Some servers answer the last page again for every later one.
+    if (found || !rows?.length || rows[0]!.id === last) return found
+    last = rows[0]!.id
   }
 }
 export const addComment = (articleId: Id, content: string) =>

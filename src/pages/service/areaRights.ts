@@ -1,36 +1,69 @@
-import { type ShallowRef, shallowRef } from 'vue'
+import { type Ref, shallowRef } from 'vue'
 import { type RouteName, usePage } from '@/platform/window'
+import { currentUser } from './currentUser'
+import type { Id } from './people'
 import { rightCodes } from './rights'
 import { menuEntryOf } from './roleMenu'
 
-/** The user's right codes in an area, as `useRights` names it. Fails when the server can't be asked. */
-export const fetchRights = async (entryPage: RouteName, menuEntry?: string): Promise<ReadonlySet<string>> =>
-  rightCodes(menuEntry || (await menuEntryOf(entryPage)))
+interface OpenedPage {
+  path: string
+  values: Readonly<Record<string, string | undefined>>
+}
 
 /**
- * The user's rights in an area; undefined until the server has told them. `entryPage` is the page that the role menu
- * opens, and `menuEntry` the id that it handed on: a page opened without one looks it up. Each title-bar button named
- * in `buttons` stays blank and dead until and unless the user has its right.
- *
- *     const rights = useRights('pages/…/home', page.values.buttonid, { 1: 'CDBH00010001' })
- *     … v-if="rights?.has('CDBH00010002')"
+ * A right of the user, declared once by its area. It guards a whole page (`GuardedContent`), a title-bar button
+ * (`onTitleButton`) or, by `use`, any part of a page.
  */
-export function useRights(
-  entryPage: RouteName,
-  menuEntry?: string,
-  buttons: Record<number, string> = {},
-): Readonly<ShallowRef<ReadonlySet<string> | undefined>> {
-  const page = usePage()
-  const rights = shallowRef<ReadonlySet<string>>()
-  const guarded = Object.entries(buttons).map(([index, code]) => ({ index: Number(index), code }))
-  for (const { index } of guarded) page.offerButton(index, false)
+export class Right {
+  constructor(
+    /** What those without it read. */
+    readonly refusal: string,
+    /** Asks the server; fails without an answer. */
+    private readonly ask: (page: OpenedPage) => Promise<boolean>,
+  ) {}
 
-  async function load(): Promise<void> {
-    const codes = await fetchRights(entryPage, menuEntry).catch(() => new Set<string>())
-    for (const { index, code } of guarded) page.offerButton(index, codes.has(code))
-    rights.value = codes
+  /** For the setup of a page: asks for it there. */
+  onPage(): () => Promise<boolean> {
+    const { route: path, values } = usePage()
+    return () => this.ask({ path, values })
   }
 
-  void load()
-  return rights
+  /** Whether the user has it; false until the server has said so. */
+  use(): Readonly<Ref<boolean>> {
+    const granted = shallowRef(false)
+    this.onPage()().then(
+      (answer) => (granted.value = answer),
+      () => {},
+    )
+    return granted
+  }
 }
+
+/** The pages that the role menu opens: they have the id of its entry as `id`, the other pages as `buttonid`. */
+const entryPages = new Set<string>()
+const entryName = (path: string) => (entryPages.has(path) ? 'id' : 'buttonid')
+const folder = (path: string) => path.slice(0, path.lastIndexOf('/'))
+
+/**
+ * A right that stands under an entry of the role menu: the one that opens `entryPage`, or that with the given id.
+ *
+ *     export const manageTaxes = areaRight('pages/…/taxes_home', 'CDBH00024001', '您没有纳税管理权限')
+ */
+export function areaRight(entryPage: RouteName, code: string, refusal: string, entryId?: string): Right {
+  if (!entryId) entryPages.add(entryPage)
+  /** Who had it a moment ago: the pages of an area follow one another quickly. */
+  let known = { user: '' as Id, until: 0 }
+
+  return new Right(refusal, async ({ path, values }) => {
+    const { user_id: user } = currentUser()
+    if (known.user === user && Date.now() < known.until) return true
+    const opened = folder(path) === folder(entryPage) ? values[entryName(path)] : undefined
+    const has = (await rightCodes(entryId || opened || (await menuEntryOf(entryPage)))).has(code)
+    if (has) known = { user, until: Date.now() + 60_000 }
+    return has
+  })
+}
+
+/** The pages of an area hand the id of its menu entry on to one another; one that is opened without it looks it up. */
+export const handMenuEntryOn = ({ path, values }: OpenedPage, to: string) =>
+  folder(path) === folder(to) ? { [entryName(to)]: values[entryName(path)] } : {}

@@ -1,8 +1,9 @@
-import { onScopeDispose, shallowReactive, watch } from 'vue'
+import { onScopeDispose, shallowReactive } from 'vue'
 import { usePage } from '@/platform/window'
 import { Overtaken } from './action'
 import { pictureAddress } from './pictures'
 import { Refusal } from './request'
+import { waitedFor } from './waiting'
 
 /** One picture or document of a form, from its choice on. */
 export interface Attachment {
@@ -117,13 +118,7 @@ export function useFiles({ store, stored, failed, alone }: Storing) {
    * that a record never lacks one unnoticed.
    */
   async function settled(): Promise<void> {
-    if (running()) {
-      let release = () => {}
-      await new Promise<void>((resolve, reject) => {
-        watch(running, () => resolve(), { once: true, flush: 'sync' })
-        release = page.showLoading('文件上传中……', () => reject(new Overtaken()))
-      }).finally(() => release())
-    }
+    if (running() && !(await waitedFor(page, '文件上传中……', () => !running()))) throw new Overtaken()
     if (items.some((item) => item.state === 'failed')) throw new Refusal('有文件上传失败，请重试或删除后再提交')
   }
 

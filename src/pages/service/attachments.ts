@@ -87,9 +87,8 @@ export function usePictures(options: PictureOptions) {
       if (options.full) page.toast('none', options.full)
       return
     }
-    const chosen = await choosePictures(room(), source).catch(() => undefined)
+    const chosen = await choosePictures(room(), source)
     if (!page.alive) return
-    if (!chosen) return page.toast('none', '图片读取失败')
     const fitting = chosen.slice(0, room())
     fitting.forEach(files.add)
     if (fitting.length < chosen.length) page.toast('none', `最多可添加${fitting.length}张，其余图片未添加`, 2500)
@@ -196,9 +195,8 @@ export function useDocuments(options: DocumentOptions = {}) {
 
   async function choose(): Promise<void> {
     if (!canChooseDocuments && !options.iPhoneToo) return page.toast('none', 'ios暂时不支持文件上传功能')
-    const file = await chooseDocument().catch(() => null)
-    if (file === undefined || !page.alive) return
-    if (!file) return page.toast('none', '文件读取失败')
+    const file = await chooseDocument()
+    if (!file || !page.alive) return
     const problem = isDocument(file.name) ? options.refuseName?.(file.name) : '不支持该文件类型'
     if (problem) page.toast('none', problem)
     else files.add(file)

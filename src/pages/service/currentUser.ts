@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { settings } from '@/app/settings'
-import { onStoredElsewhere, readStore, writeStore } from '@/platform/store'
+import { onStoredElsewhere, readStore, takeOver, writeStore } from '@/platform/store'
 
 /** The signed-in user, kept on the phone. Values keep the type in which the server sends them. */
 export interface CurrentUserRecord {
@@ -81,7 +81,17 @@ const serverFields: [keyof CurrentUserRecord, keyof ServerUserRecord][] = [
 
 /** Counts the changes: what a page shows as `computed(currentUser)` follows them. */
 const changes = shallowRef(0)
-onStoredElsewhere('userInfo', () => changes.value++)
+
+/** Takes over whom another window has signed in; until then this one keeps its own user. */
+export function takeOverUser(): void {
+  takeOver('userInfo')
+  changes.value++
+}
+takeOverUser()
+onStoredElsewhere('userInfo', (value) => {
+  const { user_id } = readUser(value) ?? {}
+  if (user_id !== undefined && isSignedIn(user_id)) takeOverUser()
+})
 
 function keep(record: object): void {
   writeStore('userInfo', [record])
@@ -104,17 +114,23 @@ export function upDateUserStorage(user: CurrentUserRecord): void {
 /** The signed-in user, or nothing. */
 export function getUserStorageSync(): CurrentUserRecord | undefined {
   void changes.value
-  const list = readStore<CurrentUserRecord[]>('userInfo')
-  const record = Array.isArray(list) ? list[0] : undefined
+  return readUser(readStore('userInfo'))
+}
+
+/** Whom the stored list names, if anybody. */
+export function readUser(list: unknown): CurrentUserRecord | undefined {
+  const record = Array.isArray(list) ? (list[0] as CurrentUserRecord | undefined) : undefined
   return record && Object.keys(record).length > 0 ? record : undefined
 }
 
+let last = {} as CurrentUserRecord
+
 /**
- * The signed-in user, for pages that only a signed-in user reaches. After a sign-out, while those pages close, every
- * field reads as undefined.
+ * The signed-in user, for pages that only a signed-in user reaches. What is still being sent after a sign-out goes out in
+ * the name of who has started it.
  */
 export function currentUser(): CurrentUserRecord {
-  return getUserStorageSync() ?? ({} as CurrentUserRecord)
+  return (last = getUserStorageSync() ?? last)
 }
 
 /** Whether this user is still the one who is signed in: a late answer must not touch the next one. */

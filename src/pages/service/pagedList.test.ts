@@ -48,6 +48,41 @@ it('asks a failed page again, and ends without a page count at an empty page', a
   expect(asked).toEqual([0, 0, 1, 1, 2])
 })
 
+it('goes on past a page that new rows have pushed down, and ends where the server repeats its last one', async () => {
+  // After the first page, others have written two rows.
+  const pages = [rows(5, 4), rows(5, 4), rows(3, 2), rows(1)]
+  const fetch = vi.fn(async (page: number): Promise<ListPage<Row>> => ({ rows: pages[Math.min(page, 3)] }))
+  const { result: list } = inPage(() => usePagedList(fetch))
+  await settled()
+  await list.more()
+  expect(ids(list)).toBe('5,4,3,2')
+  await list.more()
+  await list.more()
+  expect([ids(list), list.state]).toEqual(['5,4,3,2,1', 'end'])
+  expect(fetch).toHaveBeenCalledTimes(6)
+})
+
+it('misses no row that moved up because others deleted some', async () => {
+  let server = [1, 2, 3, 4, 5, 6, 7, 8]
+  const fetch = async (page: number): Promise<ListPage<Row>> => ({
+    rows: rows(...server.slice(page * 2, page * 2 + 2)),
+    pages: Math.ceil(server.length / 2),
+    total: server.length,
+  })
+  const { result: list } = inPage(() => usePagedList(fetch))
+  await settled()
+  await list.more()
+  server = [4, 5, 6, 7, 8]
+  await list.more()
+  expect([ids(list), list.state]).toEqual(['1,2,3,4,5,6,7,8', 'end'])
+})
+
+it('takes whatever is no list for an empty one', async () => {
+  const { result: list } = inPage(() => usePagedList(async () => ({ rows: { code: 0 } as never })))
+  await settled()
+  expect([list.rows, list.state]).toEqual([[], 'end'])
+})
+
 it('ends with the rows of the last search, however late the answers come', async () => {
   const search = ref('')
   const waiting = new Map<string, (answer: ListPage<Row>) => void>()

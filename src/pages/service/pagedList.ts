@@ -1,4 +1,4 @@
-import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
+import { onScopeDispose, shallowReactive, toValue, watch, type WatchSource } from 'vue'
 import { onPullDownRefresh, onReturn, usePage } from '@/platform/window'
 import { showRefusal } from './action'
 import { problemOf } from './record'
@@ -34,6 +34,8 @@ export interface PagedList<Row, More = unknown> {
   readonly total: number | undefined
   /** The newest page's whole answer, for what the server tells beside the rows. */
   readonly answer: (ListPage<Row> & More) | undefined
+  /** Whether a search text or a filter is set, among what the list watches. */
+  readonly narrowed: boolean
   /** What tells this row from the others; nothing where the server gives it no id. */
   keyOf: (row: Row) => string | undefined
   /** Asks for the next page, or again for the one that failed. */
@@ -70,6 +72,9 @@ export function usePagedList<Row extends object, More = unknown>(
     problem: '',
     total: undefined as number | undefined,
     answer: undefined as (ListPage<Row> & More) | undefined,
+    get narrowed() {
+      return [options.watch ?? []].flat().some((source) => isSet(toValue(source)))
+    },
     // Ids come as numbers from one endpoint and as texts from another.
     keyOf: (row: Row) => String(idOf(row) ?? '') || undefined,
     more,
@@ -88,24 +93,41 @@ export function usePagedList<Row extends object, More = unknown>(
     return fresh.length ? [...before, ...fresh] : before
   }
 
+  /** The rows that have moved to pages read before, since others deleted some above them. */
+  async function movedUp(known: readonly Row[], index: number): Promise<readonly Row[]> {
+    const rows = index ? rowsOf(await fetch(index - 1)).filter(list.keyOf) : []
+    return join(known, rows) === known ? [] : [...(await movedUp(known, index - 1)), ...rows]
+  }
+
   /** Reads the pages from one up to another, and shows them once all are there. */
   async function read(from: number, to: number, failed: (error: unknown) => void): Promise<void> {
     const own = (reading = {})
     try {
-      let rows = from ? list.rows : []
+      let { rows, total } = from ? list : { rows: [], total: undefined }
       let answer: ListPage<Row> & More
       let ended = false
       let index = from
+      /** The page before, where it held nothing but known rows. */
+      let stale: string | undefined
       do {
         answer = await fetch(index)
         if (own !== reading) return
-        rows = join(rows, answer.rows ?? [])
+        const found = rowsOf(answer)
+        const before = rows
+        const fallen = numberOf(answer.total)! < total!
+        if (fallen) rows = join(rows, await movedUp(rows, index))
+        if (own !== reading) return
+        rows = join(rows, found)
+        total = numberOf(answer.total)
         index++
         const pages = numberOf(answer.pages)
-        ended = pages === undefined ? !answer.rows?.length : index >= pages
-      } while (!ended && index < to)
+        const again = rows === before ? found.map(list.keyOf).join() : undefined
+        // Some servers answer the last page again for every later one.
+        ended = pages === undefined ? !found.length || (again !== undefined && again === stale) : index >= pages
+        stale = again
+      } while (!ended && (index < to || stale !== undefined))
       next = index
-      Object.assign(list, { rows, answer, total: numberOf(answer.total), state: ended ? 'end' : 'more' })
+      Object.assign(list, { rows, answer, total, state: ended ? 'end' : 'more' })
     } catch (error) {
       if (own === reading) failed(error)
     } finally {
@@ -168,6 +190,12 @@ export function useWholeList<Row extends object>(
 ): PagedList<Row> {
   return usePagedList<Row>(async () => ({ rows: await fetch(), pages: 1 }), options)
 }
+
+const isSet = (value: unknown): boolean =>
+  value instanceof Object ? Object.values(value).some(isSet) : (value ?? '') !== ''
+
+/** Where there is nothing to list, some servers answer a record or a word. */
+const rowsOf = <Row>({ rows }: ListPage<Row>): readonly Row[] => (Array.isArray(rows) ? rows : [])
 
 function numberOf(value: number | string | null | undefined): number | undefined {
   return value === undefined || value === null || Number.isNaN(Number(value)) ? undefined : Number(value)

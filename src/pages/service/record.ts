@@ -1,4 +1,4 @@
-import { shallowReactive, watch, watchEffect, type WatchSource } from 'vue'
+import { shallowReactive, watch, type WatchSource } from 'vue'
 import { onReturn, usePage } from '@/platform/window'
 import { Overtaken, showRefusal, useNewest } from './action'
 import { Refusal } from './request'
@@ -21,8 +21,6 @@ export function useRecord<Value>(
   options: {
     watch?: WatchSource | WatchSource[]
     refreshOnShow?: boolean
-    /** Title-bar buttons that act on the record: they stay blank and dead until it has arrived. */
-    buttons?: readonly number[]
   } = {},
 ): LoadedRecord<Value> {
   const page = usePage()
@@ -62,9 +60,6 @@ export function useRecord<Value>(
     void load()
   }
 
-  watchEffect(() => {
-    for (const button of options.buttons ?? []) page.offerButton(button, record.state === 'ready', 'record')
-  })
   if (options.watch) watch(options.watch as WatchSource[], loadOther)
   if (options.refreshOnShow) onReturn(() => void load())
   void load()

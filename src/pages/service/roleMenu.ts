@@ -1,5 +1,5 @@
 import { shallowRef, watch } from 'vue'
-import { readStore, writeStore } from '@/platform/store'
+import { readStore, writeCopy } from '@/platform/store'
 import { onReady, prefetch, type RouteName, usePage } from '@/platform/window'
 import { showRefusal } from './action'
 import { currentUser } from './currentUser'
@@ -90,7 +90,7 @@ export function useRoleMenu(topflag: 0 | 1, cacheKey: string, maxAge: number) {
       if (fresh !== undefined) {
         menu.value = fresh
         // The applications tab dates its menu by the question, the mine tab by the answer.
-        writeStore(key, {
+        writeCopy(key, {
           allList: fresh,
           time: topflag === 0 ? asked : Math.round(Date.now() / 1000),
         } satisfies MenuCache)

@@ -4,6 +4,7 @@ import { type HttpAnswer, sendRequest } from '@/platform/http'
 import { endPush } from '@/platform/push'
 import { removeStored } from '@/platform/store'
 import { pageInFront, reLaunch } from '@/platform/window'
+import { changeUser } from './changeUser'
 import { getUserStorageSync, setUserStorage, upDateUserStorage } from './currentUser'
 import { formatDate } from './dates'
 import { getUrl } from './endpoints'
@@ -18,11 +19,18 @@ export { ButtonPermission, formatDate, getUrl, getUserStorageSync, setUserStorag
 export const officialIp = settings.officialIp
 export const WebUrl = settings.WebUrl
 
-/** Ends the session: the user and the company's splash picture go, caches and the login history stay. */
-export async function signOut(): Promise<void> {
-  void endPush()
-  removeStored('companyImg')
-  removeStored('userInfo')
+/**
+ * Ends the session: the user and the company's splash picture go, caches and the login history stay. Only where there is
+ * no choice it happens at once, whatever is still being sent.
+ */
+export async function signOut({ atOnce = false } = {}): Promise<void> {
+  const leave = () => {
+    void endPush()
+    removeStored('companyImg')
+    removeStored('userInfo')
+  }
+  if (!atOnce) return void changeUser(leave, 'pages/login/login')
+  leave()
   await reLaunch('pages/login/login')
 }
 

@@ -1,7 +1,16 @@
+import { forgetDocuments } from '@/platform/documents'
 import { endPush } from '@/platform/push'
 import { clearStore, onStoredElsewhere, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
 import { pageInFront, reLaunch } from '@/platform/window'
-import { type CurrentUserRecord, getUserStorageSync, type ServerUserRecord, setUserStorage } from './currentUser'
+import { changeUser } from './changeUser'
+import {
+  type CurrentUserRecord,
+  getUserStorageSync,
+  readUser,
+  type ServerUserRecord,
+  setUserStorage,
+  takeOverUser,
+} from './currentUser'
 import { forgetAllPasswords, rememberSignIn } from './loginHistory'
 import { listenForMessages } from './pushMessages'
 import { Refusal } from './request'
@@ -14,46 +23,40 @@ const kept = /^(userhistoryvalue|lastUser|homelist.*|.*_member)$/
  * Begins the session of the user whom a sign-in or a change of account has brought, and opens the message tab. What was
  * typed is remembered for later changes of account; the password is empty for a sign-in by WeChat or Apple.
  */
-export async function beginSession(
-  user: ServerUserRecord | undefined,
-  typed?: { account: string; password: string },
-): Promise<void> {
+export function beginSession(user: ServerUserRecord | undefined, typed?: { account: string; password: string }): void {
   // An answer without a person would else count as signed in, as nobody.
   if (!user?.id) throw new Refusal('人员信息错误，请联系管理员', 200)
-  if (readStore('lastUser') !== String(user.id)) {
-    for (const key of storedKeys()) if (!kept.test(key)) removeStored(key)
-  }
-  writeStore('lastUser', String(user.id))
-  setUserStorage(user)
-  if (typed) await rememberSignIn(user, typed.account, typed.password)
-  // Colleagues' messages come at once; the update check and the splash wait for the next start.
-  listenForMessages()
-  void tellPhone()
-  await reLaunch('pages/news/home')
+  void changeUser(async () => {
+    if (readStore('lastUser') !== String(user.id)) {
+      for (const key of storedKeys()) if (!kept.test(key)) removeStored(key)
+    }
+    writeStore('lastUser', String(user.id))
+    setUserStorage(user)
+    if (typed) await rememberSignIn(user, typed.account, typed.password)
+    // Colleagues' messages come at once; the update check and the splash wait for the next start.
+    listenForMessages()
+    void tellPhone()
+  }, 'pages/news/home')
 }
 
 /** Follows another window of the browser in which the user has signed out or changed: the pages here are no longer theirs. */
 export function followOtherWindows(): void {
-  let waiting = false
-  onStoredElsewhere('userInfo', (before) => {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  onStoredElsewhere('userInfo', (stored) => {
+    clearTimeout(timer)
     // A change of user clears the old one first.
-    if (waiting) return
-    waiting = true
-    setTimeout(() => {
-      waiting = false
-      void follow((before as CurrentUserRecord[] | null)?.[0]?.user_id)
-    }, 300)
+    timer = setTimeout(() => void follow(readUser(stored)), 300)
   })
 }
 
-async function follow(before: CurrentUserRecord['user_id'] | undefined): Promise<void> {
-  const user = getUserStorageSync()
-  if (String(user?.user_id) === String(before)) return
+async function follow(user: CurrentUserRecord | undefined): Promise<void> {
+  const before = getUserStorageSync()
+  if (String(user?.user_id) === String(before?.user_id)) return
   // Nobody loses a half-filled registration because of a sign-in elsewhere.
-  if (before === undefined && pageInFront()?.route !== 'pages/login/login') return
+  if (!before && pageInFront()?.route !== 'pages/login/login') return
+  await changeUser(takeOverUser, user ? 'pages/news/home' : 'pages/login/login')
   if (user) listenForMessages()
-  await reLaunch(user ? 'pages/news/home' : 'pages/login/login')
-  if (before === undefined) return
+  if (!before) return
   const message = user ? `已在另一个窗口登录${user.user_name}的账号。` : '已在另一个窗口退出登录。'
   void pageInFront()?.alert({ message, confirmText: '知道了' })
 }
@@ -65,6 +68,7 @@ export const mayOpen = (path: string) => Boolean(getUserStorageSync()) || /^page
 export async function endMembership(): Promise<void> {
   void endPush()
   clearStore()
+  void forgetDocuments()
   await forgetAllPasswords()
   await reLaunch('pages/login/login')
 }

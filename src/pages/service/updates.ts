@@ -4,7 +4,7 @@ import { isAndroid, systemName } from '@/platform/device'
 import { download } from '@/platform/http'
 import { applicationIdOf, signedBuild } from '@/platform/packageCheck'
 import { pushIdentity } from '@/platform/push'
-import { removeStored, writeStore } from '@/platform/store'
+import { removeStored, writeCopy } from '@/platform/store'
 import {
   type DownloadedPackage,
   downloadPackage,
@@ -67,7 +67,7 @@ export async function getBase64(address: string): Promise<void> {
   const bytes = new Uint8Array(await picture.arrayBuffer())
   const text = bytes.reduce((all, byte) => all + String.fromCharCode(byte), '')
   if (getUserStorageSync()?.com_Id === company)
-    writeStore('companyImg', `data:${picture.type.split(';')[0]};base64,${btoa(text)}`)
+    writeCopy('companyImg', `data:${picture.type.split(';')[0]};base64,${btoa(text)}`)
 }
 
 /** The address of a version newer than this one, for a user who asks; undefined when there is none. */
@@ -86,7 +86,7 @@ async function offer({ hot_flag, is_login, updateUrl = '' }: VersionCheckAnswer)
     if (!isAndroid && (await pageInFront()?.confirm(question))) await HotAndroidCheckLoding(updateUrl)
     return
   }
-  if (String(is_login) === '1') await signOut()
+  if (String(is_login) === '1') await signOut({ atOnce: true })
   if (isAndroid) {
     void openRoute('pages/news/gengxin', { title: '更新提示', content: '发现新版本，是否更新', Url: updateUrl })
   } else {

@@ -44,4 +44,12 @@ test('what is under way counts on all pages until it ends, also by a fault', asy
   sent.come(false)
   await saving
   expect(actionsUnderWay.value).toBe(0)
+
+  // One that asks its user sends nothing meanwhile.
+  const question = later()
+  const asking = form.run(() => form.decide(question.answer))
+  expect(actionsUnderWay.value).toBe(0)
+  question.come(true)
+  await asking
+  expect(actionsUnderWay.value).toBe(0)
 })

@@ -12,6 +12,8 @@ export interface Mask {
   since: number
   /** Ends the waiting; the page stays as it is. */
   giveUp?: () => void
+  /** What the button for it says. */
+  word: string
 }
 
 /**
@@ -35,13 +37,24 @@ export class Actions {
   }
 
   /** Covers the page until the returned function is called. */
-  cover(title: string, giveUp?: () => void): () => void {
+  cover(title: string, giveUp?: () => void, word = '取消'): () => void {
     this.masked ||= this.underWay
-    const mask = { title, since: Date.now(), giveUp }
+    const mask = { title, since: Date.now(), giveUp, word }
     this.masks.push(mask)
     return () => {
       const at = this.masks.indexOf(mask)
       if (at >= 0) this.masks.splice(at, 1)
+    }
+  }
+
+  /** Waits for the user to decide: meanwhile an action sends nothing, and counts as none. */
+  async decide<Answer>(answer: Promise<Answer>): Promise<Answer> {
+    if (!this.underWay) return answer
+    running.value--
+    try {
+      return await answer
+    } finally {
+      running.value++
     }
   }
 

@@ -15,6 +15,7 @@ export {
   usePage,
   usePopupPlace,
   useTitleBar,
+  withholdButtons,
 } from './page'
 export { actionsUnderWay } from './actions'
 export { useDialog } from './dialog'

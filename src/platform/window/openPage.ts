@@ -1,4 +1,12 @@
-import { type Component, type InjectionKey, reactive, type Ref, type ShallowRef, shallowRef } from 'vue'
+import {
+  type Component,
+  type InjectionKey,
+  reactive,
+  type Ref,
+  shallowReactive,
+  type ShallowRef,
+  shallowRef,
+} from 'vue'
 import { Actions } from './actions'
 import type { Question, RouteRecord, TitleBar, TitleBarButton } from './types'
 
@@ -14,6 +22,8 @@ export interface PageHooks {
   /** Returns true to consume the press: the page then stays. */
   back: () => boolean | void
 }
+
+type NumberedButton = TitleBarButton & { index: number }
 
 /** One living page: its values, its title bar, its popups and its handlers. */
 export class OpenPage {
@@ -43,6 +53,8 @@ export class OpenPage {
   /** What keeps the page from sending its form; see `useObjection`. */
   readonly objections = new Set<() => string | undefined>()
   readonly actions = new Actions()
+  /** Which title-bar buttons are kept from the user: blank and dead whatever their labels. */
+  readonly withheld = shallowReactive(new Set<(button: NumberedButton) => boolean>())
   /** A title-bar button that was tapped before the page's code had arrived. */
   early: number | undefined
   /** Hands a result to the page that opened this one. */
@@ -70,7 +82,6 @@ export class OpenPage {
       picture: '',
       back: route.back !== false && !route.tab,
       buttons: (route.buttons ?? []).map((button) => ({ ...button })),
-      withheld: new Set<string>(),
     })
   }
 
@@ -87,11 +98,10 @@ export class OpenPage {
   }
 
   /** Title-bar buttons that show: those with a label that nothing withholds. */
-  buttons(): (TitleBarButton & { index: number })[] {
-    const withheld = new Set([...this.bar.withheld].map((key) => parseInt(key)))
+  buttons(): NumberedButton[] {
     return this.bar.buttons
       .map((button, index) => ({ ...button, index }))
-      .filter(({ label, index }) => label.trim() && !withheld.has(index))
+      .filter((button) => button.label.trim() && ![...this.withheld].some((withholds) => withholds(button)))
   }
 
   /** True when a handler took the tap, or will once the page stands. */

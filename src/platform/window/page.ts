@@ -8,6 +8,7 @@ import type {
   RouteValues,
   TitleBar,
   TitleBarButton,
+  TitleButtonUse,
   ValuesOf,
 } from './types'
 import { readRecord, toTexts } from './reference'
@@ -50,12 +51,12 @@ export interface PageHandle<Values> {
   /** Closes this page and hands the answer to the page that opened it with `choose`. */
   answer(result: unknown): void
 
-  toast(icon: string, title: string, duration?: number, mask?: boolean): void
+  toast(icon: string, title: string, duration?: number, mask?: boolean, position?: 'bottom'): void
   /**
    * Covers the page until the returned function is called; several users count. What may take long, and can be given up
    * without loss, says how: then there is a button for it, and the back key does the same.
    */
-  showLoading(title: string, giveUp?: () => void): () => void
+  showLoading(title: string, giveUp?: () => void, word?: string): () => void
   /** A dialog with confirm and cancel; true when confirmed. */
   confirm(question: { title?: string; message: string; confirmText?: string; cancelText?: string }): Promise<boolean>
   /** A dialog that informs, with one button. */
@@ -72,11 +73,6 @@ export interface PageHandle<Values> {
   setTitle(title: string, picture?: string): void
   /** Sets a title-bar button's label; a blank one hides the button. */
   setButton(index: number, label: string): void
-  /**
-   * Gives a title-bar button to the user or withholds it: a withheld one is blank and dead whatever its label. With
-   * several reasons, such as a right and a record to wait for, it shows once all of them have given it.
-   */
-  offerButton(index: number, offered: boolean, reason?: string): void
   /** Does what a pull on the page would do. */
   startPullDownRefresh(): void
   stopPullDownRefresh(): void
@@ -103,12 +99,16 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     (...rest: Rest) => {
       if (page.alive) effect(...rest)
     }
-  const target = (reference: string, values?: RouteValues) => window.findTarget(`/${reference}`, values)
+  const target = (route: string, values?: RouteValues) =>
+    // What the page names itself counts, and stands first in the address.
+    window.findTarget(`/${route}`, { ...values, ...window.handedOn(page, route), ...values })
   const ask = (question: Omit<Question, 'resolve'>) =>
-    new Promise<number>((resolve) => {
-      if (page.alive) page.state.questions.push({ ...question, resolve })
-      else resolve(-1)
-    })
+    page.actions.decide(
+      new Promise<number>((resolve) => {
+        if (page.alive) page.state.questions.push({ ...question, resolve })
+        else resolve(-1)
+      }),
+    )
 
   return {
     values: page.values,
@@ -138,27 +138,29 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     unwindTo: alive((route, values) => void window.unwind(target(route, values), page)),
     objection: () => [...page.objections].map((problem) => problem()).find(Boolean),
     choose: (route, values, handover) =>
-      new Promise((resolve) => {
-        if (!page.alive) return resolve(undefined)
-        void window
-          .open(target(route, values), handover, (opened) => {
-            opened.answer = resolve as (result: unknown) => void
-          })
-          .then((opened) => opened || resolve(undefined))
-      }),
+      page.actions.decide(
+        new Promise((resolve) => {
+          if (!page.alive) return resolve(undefined)
+          void window
+            .open(target(route, values), handover, (opened) => {
+              opened.answer = resolve as (result: unknown) => void
+            })
+            .then((opened) => opened || resolve(undefined))
+        }),
+      ),
     answer: alive((result) => {
       page.answer?.(result)
       void window.back(1, page)
       // The second tap of the finger that chose would land on the form below.
       window.rest()
     }),
-    toast: (icon, title, duration, mask = false) => {
+    toast: (icon, title, duration, mask = false, position) => {
       // A page that lies below others or has closed has nothing to say any more, except how the user's action ended.
-      if (page === window.topPage()) window.showToast({ icon, title, mask }, duration || 1500)
+      if (page === window.topPage()) window.showToast({ icon, title, mask, position }, duration || 1500)
       else if (page.actions.underWay && title)
-        window.showToast({ icon, title: told(page, title), mask }, duration || 2500)
+        window.showToast({ icon, title: told(page, title), mask, position }, duration || 2500)
     },
-    showLoading: (title, giveUp) => page.actions.cover(title, giveUp),
+    showLoading: (...mask) => page.actions.cover(...mask),
     confirm: async ({ title = '提示', message, confirmText = '确定', cancelText = '取消' }) =>
       (await ask({ title, message, options: [confirmText, cancelText], form: 'dialog' })) === 0,
     alert: async ({ title = '提示', message, confirmText = '确定' }) => {
@@ -182,9 +184,6 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       const button = page.bar.buttons[index]
       if (button) page.bar.buttons[index] = { ...button, label }
     }),
-    offerButton: (index, offered, reason = '') => {
-      page.bar.withheld[offered ? 'delete' : 'add'](`${index} ${reason}`)
-    },
     startPullDownRefresh: alive(() => {
       page.state.refreshing = page.route.pullDown === true
       page.raise('pullDown')
@@ -258,12 +257,32 @@ export const onReachBottom = (handler: () => void) => useHook('reachBottom', han
 /** A back press: return true to consume it. The newest handler is asked first. */
 export const onBackPress = (handler: () => boolean | void) => useHook('back', handler)
 
-/** Taps on the title bar's buttons by their index. A left button that no page listens to goes back by itself. */
-export function onTitleButton(handlers: Record<number, () => unknown>): void {
+/**
+ * What the title bar's buttons do, by their index, and what they wait for. A left button that no page listens to goes
+ * back by itself.
+ */
+export function onTitleButton(buttons: Record<number, TitleButtonUse | (() => unknown)>): void {
+  for (const [index, button] of Object.entries(buttons)) {
+    if (typeof button === 'function') continue
+    const { right, after, when = () => true } = button
+    const granted = right && 'use' in right ? right.use() : right
+    withholdButtons(() => granted?.value === false || (after && after.state !== 'ready') || !when(), Number(index))
+  }
   useHook('button', (index) => {
-    handlers[index]?.()
-    return index in handlers
+    const button = buttons[index]
+    if (typeof button === 'function') button()
+    else button?.tap()
+    return index in buttons
   })
+}
+
+/** Keeps a title-bar button from the user while `withheld` says so: without an index, all those at the right. */
+export function withholdButtons(withheld: () => boolean | undefined, index?: number): void {
+  const page = inject(pageKey)
+  const withholds = (button: { index: number; left?: boolean }) =>
+    (index === undefined ? !button.left : button.index === index) && withheld() === true
+  page?.withheld.add(withholds)
+  onScopeDispose(() => page?.withheld.delete(withholds))
 }
 
 /**

@@ -1,4 +1,4 @@
-import type { Component } from 'vue'
+import type { Component, Ref } from 'vue'
 
 export interface TitleBarButton {
   /** Shown text, or a sign that stands for an icon. A blank label hides the button and makes it dead. */
@@ -71,8 +71,17 @@ export interface TitleBar {
   picture: string
   back: boolean
   buttons: TitleBarButton[]
-  /** Why buttons are blank and dead whatever their labels: the button's index and the reason, such as "1 right". */
-  withheld: Set<string>
+}
+
+/** What a title-bar button does, and what must be so before the user gets it. */
+export interface TitleButtonUse {
+  tap: () => unknown
+  /** The user has this right; a page that needs to know it elsewhere too gives the answer. */
+  right?: { use: () => Readonly<Ref<boolean>> } | Readonly<Ref<boolean>>
+  /** This record has arrived. */
+  after?: { readonly state: string }
+  /** Anything else. */
+  when?: () => boolean
 }
 
 export interface ToastState {
@@ -80,6 +89,8 @@ export interface ToastState {
   icon: string
   title: string
   mask: boolean
+  /** In the middle of the screen when left out. */
+  position?: 'bottom' | undefined
 }
 
 /** A dialog or a sheet that waits for the user. */

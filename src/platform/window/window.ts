@@ -13,6 +13,8 @@ interface WindowSetup {
   load: PageLoader
   /** Whether the user may open this route by its address; every one when left out. */
   mayOpen?: (path: string) => boolean
+  /** What a page hands on to the page that it opens, without naming it. */
+  handOn?: (from: { path: string; values: Record<string, string> }, to: string) => RouteValues
 }
 
 /** What is on screen: the kept tab pages, and above them the pages in the order of their opening. */
@@ -180,6 +182,9 @@ export function findTarget(reference: string, values: RouteValues = {}): Target 
   const record = records.get(place.path)
   return record && { record, values: { ...place.values, ...toTexts(values) } }
 }
+
+export const handedOn = ({ route, values }: OpenPage, to: string): RouteValues | undefined =>
+  setup.handOn?.({ path: route.path, values }, to)
 
 /** Opens the page on top of the current one. A tab, or a path that isn't in the route table, opens nothing. */
 export function open(

@@ -1,14 +1,9 @@
-import { fetchRights } from '@/pages/service/areaRights'
 import { currentUser } from '@/pages/service/currentUser'
 import { today } from '@/pages/service/dates'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import { ask, Refusal, request } from '@/pages/service/request'
 import type { AssetFields } from './types'
-
-/** Who may add and change assets; everybody sees them. */
-export const editing = { entryPage: 'pages/application/assets/assets_home', code: 'CDBH00008001' } as const
-export const mayEdit = async (menuEntry?: string) => (await fetchRights(editing.entryPage, menuEntry)).has(editing.code)
 
 const pages = pagedEndpoint('appAssetreceivableList', {
   page: 'pageNum',

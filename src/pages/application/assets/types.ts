@@ -41,14 +41,11 @@ declare module '@/pages/service/endpoints' {
   }
 }
 
-/** `buttonid` is the menu entry that was opened: the key of the user's rights in the area. */
-type InArea = { buttonid?: string | undefined }
-
 declare module '@/platform/window/types' {
   interface PageValues {
     'pages/application/assets/assets_home': { id?: string }
-    'pages/application/assets/assets_detial': InArea & { id: Id }
+    'pages/application/assets/assets_detial': { id: Id }
     /** With `updatetype` 1 the asset `id` is changed, else a new one made. */
-    'pages/application/assets/Warehousing': InArea & { updatetype?: 1; id?: Id }
+    'pages/application/assets/Warehousing': { updatetype?: 1; id?: Id }
   }
 }

@@ -85,9 +85,9 @@ declare module '@/platform/window/types' {
   interface PageValues {
     /** The id of the menu entry, which is the key of the rights. */
     'pages/application/car/car_position': { id?: Id }
-    'pages/application/car/car_details': { id: Id; buttonid?: Id }
+    'pages/application/car/car_details': { id: Id }
     /** With `carInfoId` that vehicle is changed, else a new one made. */
-    'pages/application/car/add_car': { buttonid?: Id; carInfoId?: Id } & Partial<HalfFilled>
+    'pages/application/car/add_car': { carInfoId?: Id } & Partial<HalfFilled>
     'pages/application/car/use_carpeople': Partial<HalfFilled> & { carInfoId?: Id }
   }
 }

@@ -58,15 +58,12 @@ declare module '@/pages/service/endpoints' {
   }
 }
 
-/** `buttonid` is the menu entry of the area: the key of the user's rights in it. */
-type InArea = { buttonid?: string | undefined }
-
 declare module '@/platform/window/types' {
   interface PageValues {
     'pages/application/post/post_home': { id?: string }
     /** With a `postid` the form changes that position. */
-    'pages/application/post/post_addnew': InArea & { postid?: Id }
-    'pages/application/post/post_detial': InArea & { id: Id; name?: string }
-    'pages/application/post/post_addpos': InArea & { id: Id; flag: ItemKind }
+    'pages/application/post/post_addnew': { postid?: Id }
+    'pages/application/post/post_detial': { id: Id; name?: string }
+    'pages/application/post/post_addpos': { id: Id; flag: ItemKind }
   }
 }

@@ -181,25 +181,22 @@ declare module '@/pages/service/endpoints' {
   }
 }
 
-/** `buttonid` is the menu entry of the area that was opened: the key of the user's rights in it. */
-type InArea = { buttonid?: string | undefined }
-
 declare module '@/platform/window/types' {
   interface PageValues {
     /** `depid` is the class whose suppliers show, `name` its name; without it the top level. */
     'pages/application/sup/supplier/show_suppliers': { id?: string | undefined; depid?: Id; name?: string }
-    'pages/application/sup/supplier/supplierDetial': InArea & { detid: Id }
+    'pages/application/sup/supplier/supplierDetial': { detid: Id }
     /** With `detid` that supplier is changed, else a new one made, in the class `depid` where that is known. */
-    'pages/application/sup/supplier/add_suppliers': InArea & {
+    'pages/application/sup/supplier/add_suppliers': {
       detid?: Id
       depid?: Id | undefined
       name?: string | undefined
     }
-    'pages/application/sup/supplier/update_supplierDetial': InArea & { detid: Id }
+    'pages/application/sup/supplier/update_supplierDetial': { detid: Id }
     'pages/application/sup/commodity/show_commodity': { id?: string }
-    'pages/application/sup/commodity/commoditysupplierprice': InArea & { id: Id }
+    'pages/application/sup/commodity/commoditysupplierprice': { id: Id }
     /** With `id` that commodity is changed, else a new one made. */
-    'pages/application/sup/commodity/add_commodity': InArea & { id?: Id }
+    'pages/application/sup/commodity/add_commodity': { id?: Id }
     /** The suppliers of the commodity `id`. */
     'pages/application/sup/commodity/comm_supplier': { id: Id }
     /** The commodities of the supplier `detid`. */

@@ -76,18 +76,13 @@ declare module '@/pages/service/endpoints' {
   }
 }
 
-/** `buttonid` is the menu entry of the area: the key of the user's rights in it. */
-type InArea = { buttonid?: string | undefined }
-
 declare module '@/platform/window/types' {
   interface PageValues {
     'pages/application/taxes/taxes_home': { id?: string }
-    'pages/application/taxes/taxes_category': InArea
-    'pages/application/taxes/taxes_company': InArea
     /** `name` is the company's. */
-    'pages/application/taxes/taxes_list': InArea & { startTime: string; endTime: string; name: string; taxComid: Id }
-    'pages/application/taxes/taxes_detail': InArea & { id: Id }
+    'pages/application/taxes/taxes_list': { startTime: string; endTime: string; name: string; taxComid: Id }
+    'pages/application/taxes/taxes_detail': { id: Id }
     /** With an `id` the form changes that payment. */
-    'pages/application/taxes/taxes_addnew': InArea & { id?: Id }
+    'pages/application/taxes/taxes_addnew': { id?: Id }
   }
 }

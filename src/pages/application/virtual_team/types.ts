@@ -62,15 +62,11 @@ declare module '@/pages/service/endpoints' {
   }
 }
 
-/** `buttonid` is the menu entry of the area: the key of the user's rights in it. */
-type InArea = { buttonid?: string | undefined }
-
 declare module '@/platform/window/types' {
   interface PageValues {
     'pages/application/virtual_team/virtual_team_home': { id?: string }
-    'pages/application/virtual_team/virtual_team_detail': InArea & { id: Id }
+    'pages/application/virtual_team/virtual_team_detail': { id: Id }
     /** With an `id` the form changes that member. */
-    'pages/application/virtual_team/virtual_team_add': InArea & { id?: Id }
-    'pages/application/virtual_team/virtual_team_type': InArea
+    'pages/application/virtual_team/virtual_team_add': { id?: Id }
   }
 }

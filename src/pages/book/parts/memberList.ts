@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { initialOf } from '@/platform/pinyin'
-import { readStore, writeStore } from '@/platform/store'
+import { readStore, writeCopy } from '@/platform/store'
 import { onReady, usePage } from '@/platform/window'
 import { showRefusal, useNewest } from '@/pages/service/action'
 import { currentUser } from '@/pages/service/currentUser'
@@ -49,7 +49,7 @@ export function useMemberList() {
       const fresh = await newest(members())
       // An unchanged list of thousands isn't drawn again.
       if (JSON.stringify(fresh) !== JSON.stringify(list.value)) list.value = fresh
-      writeStore(key, { allList: fresh, time: now } satisfies BookListCache)
+      writeCopy(key, { allList: fresh, time: now } satisfies BookListCache)
     } catch (error) {
       showRefusal(page, error)
     } finally {

@@ -1,13 +1,4 @@
-import { computed } from 'vue'
-import { fetchRights, useRights } from '@/pages/service/areaRights'
+import { areaRight } from '@/pages/service/areaRights'
 
-/** Menu entry whose rights cover the members of the company, and the right to manage them. */
-const [entry, right] = ['CDBH00036', 'CDBH000360']
-
-export const mayManageMembers = async () => (await fetchRights('pages/book/home', entry)).has(right)
-
-/** Whether the user may manage members; undefined until the server has told. `button` is offered only then. */
-export function useMemberRight(button?: number) {
-  const rights = useRights('pages/book/home', entry, button === undefined ? {} : { [button]: right })
-  return computed(() => rights.value?.has(right))
-}
+/** To manage the company's members; the right stands under a menu entry of its own. */
+export const manageMembers = areaRight('pages/book/home', 'CDBH000360', '您没有成员管理权限', 'CDBH00036')

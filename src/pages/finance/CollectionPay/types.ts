@@ -146,14 +146,11 @@ declare module '@/pages/service/endpoints' {
   }
 }
 
-/** `buttonid` is the menu entry of the area: the key of the user's rights in it. */
-type InArea = { buttonid?: string | undefined }
-
 declare module '@/platform/window/types' {
   interface PageValues {
     'pages/finance/CollectionPay/CollectionPayHome': { id?: string | undefined }
-    'pages/finance/CollectionPay/CollectionDetail': InArea & { id: Id }
+    'pages/finance/CollectionPay/CollectionDetail': { id: Id }
     /** With `changCollect` the form changes the record with this id. */
-    'pages/finance/CollectionPay/AddNewCollection': InArea & { changCollect?: 1; id?: Id }
+    'pages/finance/CollectionPay/AddNewCollection': { changCollect?: 1; id?: Id }
   }
 }

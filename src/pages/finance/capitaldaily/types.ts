@@ -101,13 +101,12 @@ declare module '@/pages/service/endpoints' {
   }
 }
 
-/** `buttonid` is the menu entry of the book: the key of the user's rights in it. `time` is the day that shows first. */
-type InBook = { buttonid?: string | undefined; time?: string }
+/** `time` is the day that shows first. */
+type InBook = { time?: string }
 
 declare module '@/platform/window/types' {
   interface PageValues {
     'pages/finance/capitaldaily/Capital_daily': { id?: string | undefined }
-    'pages/finance/capitaldaily/Capital_Set': { buttonid?: string | undefined }
     'pages/finance/capitaldaily/Capital_details': InBook & { name: '期初余额' | '期末余额' }
     /** With `updateflag` the form changes the balances that are filed for the day. */
     'pages/finance/capitaldaily/Capital_addbalance': InBook & { updateflag?: true }

@@ -44,8 +44,13 @@ export function mergeCategories(entries: readonly MessageCategoryEntry[]): Categ
       const sentTime = entry.timeLone ? Number(entry.timeLone) : Date.now()
       return { id: '00889', type: 889, time: timeOrDay(sentTime), body: { ...entry, sentTime }, sentTime }
     })
-  writeStore(historyKey(), shown)
-  writeStore('thisusMsg', unreadIn(entries))
+  try {
+    writeStore(historyKey(), shown)
+    writeStore('thisusMsg', unreadIn(entries))
+  } catch (error) {
+    // They show also where the browser has no room for them.
+    console.error('the categories can not be stored', error)
+  }
   return newestFirst(shown)
 }
 

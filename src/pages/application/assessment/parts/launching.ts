@@ -1,8 +1,9 @@
-import { fetchRights } from '@/pages/service/areaRights'
+import { areaRight } from '@/pages/service/areaRights'
 
-/** The right to launch a month's assessment, and to say who needs none. */
-export const launchRight = 'CDBH00016001'
-/** The page that the role menu opens: its entry holds the rights of the area. */
-export const entryPage = 'pages/application/assessment/user_assessment'
+const entryPage = 'pages/application/assessment/user_assessment'
+const code = 'CDBH00016001'
 
-export const mayLaunch = async () => (await fetchRights(entryPage)).has(launchRight)
+/** To launch a month's assessment. */
+export const launch = areaRight(entryPage, code, '您没有发起考核的权限')
+/** To say who needs none. */
+export const exempt = areaRight(entryPage, code, '您没有设置考核人员的权限')

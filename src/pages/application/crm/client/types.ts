@@ -142,16 +142,13 @@ declare module '@/pages/service/endpoints' {
   }
 }
 
-/** `buttonid` is the project list's menu entry, the key of its rights. */
-type AreaValues = { buttonid?: Id }
-
 declare module '@/platform/window/types' {
   interface PageValues {
     /** `id` is the menu entry. Forms of customers and of receivables let the user choose a project here. */
-    'pages/application/crm/client/client': { id?: Id; customerclient?: 1; toCliiection?: 1; buttonid?: Id; depid?: Id }
-    'pages/application/crm/client/client_detail': AreaValues & { id: Id }
+    'pages/application/crm/client/client': { id?: Id; customerclient?: 1; toCliiection?: 1; depid?: Id }
+    'pages/application/crm/client/client_detail': { id: Id }
     /** With `id` for a stored project. */
-    'pages/application/crm/client/new_client': AreaValues & { id?: Id }
+    'pages/application/crm/client/new_client': { id?: Id }
     'pages/application/crm/client/addcustomer_people': { value?: ProjectCustomerEntry }
     'pages/application/crm/client/client_detail_info': { id: Id }
     'pages/application/crm/client/edit_client': { id: Id }

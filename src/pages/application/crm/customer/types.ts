@@ -259,8 +259,8 @@ export interface ChosenCustomer {
   avatar: string
 }
 
-/** `buttonid` is the customer list's menu entry, the key of its rights, and `depid` the folder. */
-type AreaValues = { buttonid?: Id; depid?: Id }
+/** `depid` is the folder. */
+type AreaValues = { depid?: Id }
 
 declare module '@/platform/window/types' {
   interface PageValues {
@@ -270,11 +270,10 @@ declare module '@/platform/window/types' {
       depid?: Id
       name?: string
       clientcustomer?: 1
-      buttonid?: Id
     }
     'pages/application/crm/customer/choosekehumodel': AreaValues
     /** With `modelid` for a new customer, with `id` for a stored one. */
-    'pages/application/crm/customer/BuildCustomer': AreaValues & { id?: Id; modelid?: Id }
+    'pages/application/crm/customer/BuildCustomer': AreaValues & { id?: Id; modelid?: Id; buttonid?: Id }
     /** Whom it chooses: 1 followers, 2 related colleagues. */
     'pages/application/crm/customer/RelationName': { titlename: string; peopleflag: 1 | 2 }
     'pages/application/crm/customer/optionhome': { value: CustomerFormField }
@@ -284,8 +283,7 @@ declare module '@/platform/window/types' {
     /** `id` is the customer's; with `value` a stored record. */
     'pages/application/crm/customer/follow_record': AreaValues & { id: Id; value?: CustomerFollowRecord }
     'pages/application/crm/customer/follow_detail': AreaValues & { id: Id; value: CustomerFollowRecord }
-    'pages/application/crm/customer/kehumodel': { buttonid?: Id }
-    'pages/application/crm/customer/editkehumodel': { buttonid?: Id; modelid?: Id }
+    'pages/application/crm/customer/editkehumodel': { modelid?: Id }
     /** `index` is the place of a known attribute in the editor's list. */
     'pages/application/crm/customer/addmodeledit': { index?: number }
   }

@@ -1,4 +1,4 @@
-/** The right to add, change and delete positions. */
-export const managePositions = 'CDBH00025001'
-/** The page that the role menu opens: its entry holds the rights of the area. */
-export const entryPage = 'pages/application/post/post_home'
+import { areaRight } from '@/pages/service/areaRights'
+
+/** To add, change and delete positions. */
+export const managePositions = areaRight('pages/application/post/post_home', 'CDBH00025001', '您没有岗位管理权限')

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { choosePictures } from '@/platform/pictures'
 import { usePage } from '@/platform/window'
-import { masked, useAction } from '@/pages/service/action'
+import { useAction } from '@/pages/service/action'
 import { currentUser } from '@/pages/service/currentUser'
 import { sameId } from '@/pages/service/people'
 import { useListedOnce } from '@/pages/service/sendOnce'
@@ -42,15 +42,23 @@ export function placeOf(button: HTMLElement): ButtonPlace {
 /** Begins a post: with a text, or with pictures. */
 export function useNewPost() {
   const page = usePage()
+  const writeAbout = useAction(
+    async (pictures: File[]) => {
+      if (pictures.length > mostPictures) page.toast('none', tooManyPictures, 2500)
+      const imgUrl = await storeTogether(pictures.slice(0, mostPictures), 'All/')
+      page.navigateTo('pages/book/writeFriendCircle', { type: 1, imgUrl })
+    },
+    { mask: '上传图片中……' },
+  )
+  async function takePictures(source: 'camera' | 'album'): Promise<void> {
+    const pictures = await choosePictures(source === 'camera' ? 1 : mostPictures, source)
+    if (pictures.length) await writeAbout(pictures)
+  }
   return useAction(async () => {
     const choice = await page.pick(['发送文字', '拍摄', '从手机相册选择'])
-    if (choice === undefined) return
-    if (choice === 0) return page.navigateTo('pages/book/writeFriendCircle', { type: 0 })
-    const pictures = await choosePictures(choice === 1 ? 1 : mostPictures, choice === 1 ? 'camera' : 'album')
-    if (!pictures.length) return
-    if (pictures.length > mostPictures) page.toast('none', tooManyPictures, 2500)
-    const imgUrl = await masked(page, storeTogether(pictures.slice(0, mostPictures), 'All/'), '上传图片中……')
-    page.navigateTo('pages/book/writeFriendCircle', { type: 1, imgUrl })
+    if (choice === 0) page.navigateTo('pages/book/writeFriendCircle', { type: 0 })
+    // Not awaited: older browsers never say that a chooser was closed.
+    else if (choice) void takePictures(choice === 1 ? 'camera' : 'album')
   })
 }
 

@@ -1,5 +1,7 @@
-/** The page that the role menu opens: its entry holds the rights of the area. */
-export const entryPage = 'pages/finance/CollectionPay/CollectionPayHome'
-export const addReceivables = 'CDBH00019001'
-/** The right to change and to delete. */
-export const changeReceivables = 'CDBH00019002'
+import { areaRight } from '@/pages/service/areaRights'
+
+const entryPage = 'pages/finance/CollectionPay/CollectionPayHome'
+
+export const addReceivables = areaRight(entryPage, 'CDBH00019001', '您没有新增应收应付的权限')
+/** To change and to delete. */
+export const changeReceivables = areaRight(entryPage, 'CDBH00019002', '您没有修改应收应付的权限')

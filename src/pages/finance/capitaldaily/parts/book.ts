@@ -1,7 +1,11 @@
-/** The right to write anything in the capital book. */
-export const writeBook = 'CDBH00018001'
-/** The page that the role menu opens: its entry holds the rights of the area. */
-export const entryPage = 'pages/finance/capitaldaily/Capital_daily'
+import { areaRight } from '@/pages/service/areaRights'
+
+/** To write anything in the capital book. */
+export const writeBook = areaRight(
+  'pages/finance/capitaldaily/Capital_daily',
+  'CDBH00018001',
+  '您没有填写资金日报的权限',
+)
 
 /** What differs between the pages of income and of expenditure. */
 export const flowKinds = {

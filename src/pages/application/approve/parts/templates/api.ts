@@ -1,4 +1,4 @@
-import { fetchRights } from '@/pages/service/areaRights'
+import { areaRight } from '@/pages/service/areaRights'
 import { currentUser } from '@/pages/service/currentUser'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
 import type { FieldOption, Id, TemplateClassGroup, TemplateRows, TemplateStepRow } from '../../types'
@@ -16,18 +16,8 @@ export { editedTemplate, newTemplate } from './flows'
 const me = () => currentUser().user_id
 const company = () => currentUser().com_Id
 
-/** The right to change the company's templates. */
-export const templateRight = 'CDBH00003001'
-/** Who had it a moment ago: the pages of a new template follow one another quickly. */
-let known = { user: '' as Id, until: 0 }
-
-export async function mayManageTemplates(): Promise<boolean> {
-  const user = me()
-  if (known.user === user && Date.now() < known.until) return true
-  const may = (await fetchRights('pages/application/approve/approve')).has(templateRight)
-  if (may) known = { user, until: Date.now() + 60_000 }
-  return may
-}
+/** To change the company's templates. */
+export const manageTemplates = areaRight('pages/application/approve/approve', 'CDBH00003001', '您没有流程管理权限')
 
 export const allTemplates = async (): Promise<TemplateClassGroup[]> =>
   (await ask('approvalProcessAllShow', { userId: me(), comid: company() })).approvaClasslList ?? []

@@ -1,3 +1,7 @@
-/** The menu entry of this page is the key of the rights in the whole area. */
-export const entryPage = 'pages/application/crm/client/client'
-export const writeProjects = 'CDBH00013001'
+import { areaRight } from '@/pages/service/areaRights'
+
+export const writeProjects = areaRight(
+  'pages/application/crm/client/client',
+  'CDBH00013001',
+  '您没有权限，请联系管理员',
+)

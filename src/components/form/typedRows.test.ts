@@ -5,9 +5,10 @@ import { drawInPage } from '../../../tests/inPage'
 import BottomSheet from '@/components/BottomSheet.vue'
 import { useAction } from '@/pages/service/action'
 import NumberRow from './NumberRow.vue'
+import TextRow from './TextRow.vue'
 
 it('nothing is sent while a number that somebody typed can’t be read', async () => {
-  const [amount, rate, open] = [ref('暂无'), ref(''), ref(true)]
+  const [amount, rate, open] = [ref('约 30 万'), ref(''), ref(true)]
   const sent = vi.fn(async () => {})
   const Form = defineComponent(() => {
     const save = useAction(sent, { mask: '加载中……' })
@@ -34,7 +35,7 @@ it('nothing is sent while a number that somebody typed can’t be read', async (
   }
 
   // What an older record holds goes back as it came.
-  expect(await saves()).toBe(1)
+  expect([await saves(), amount.value]).toEqual([1, '约 30 万'])
   await type(0, '1,5')
   expect([await saves(), amount.value, root.textContent]).toEqual([
     0,
@@ -49,4 +50,18 @@ it('nothing is sent while a number that somebody typed can’t be read', async (
   open.value = false
   await nextTick()
   expect(await saves()).toBe(1)
+})
+
+it('a stored text that is longer than may be typed stays whole', async () => {
+  const changed = vi.fn()
+  const { root } = drawInPage(TextRow, () => ({
+    label: '名称',
+    modelValue: '远山贸易',
+    maxlength: 2,
+    'onUpdate:modelValue': changed,
+  }))
+  await nextTick()
+  const input = root.querySelector('input')!
+  expect([input.value, input.maxLength]).toEqual(['远山贸易', 2])
+  expect(changed).not.toHaveBeenCalled()
 })

@@ -1,0 +1,37 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from 'vitest'
+import { download } from './http'
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+it('waits for a slow file as long as something of it comes, but not for a silent server', async () => {
+  vi.useFakeTimers()
+  const fetched: string[] = []
+  const outcomes: unknown[] = []
+  for (const pause of [50_000, 70_000]) {
+    let left = 5
+    vi.stubGlobal('fetch', async (url: string, { signal }: RequestInit) => {
+      fetched.push(url)
+      const body = new ReadableStream({
+        start: (stream) => signal!.addEventListener('abort', () => stream.error(signal!.reason)),
+        pull: async (stream) => {
+          await new Promise((resolve) => setTimeout(resolve, pause))
+          if (!signal!.aborted) stream[left-- ? 'enqueue' : 'close'](new Uint8Array(2))
+        },
+      })
+      return new Response(body)
+    })
+    const size = download('https://files.example/年会 安排.docx').then(
+      (file) => file.size,
+      () => 'failed',
+    )
+    await vi.advanceTimersByTimeAsync(400_000)
+    outcomes.push(await size)
+  }
+  expect(outcomes).toEqual([10, 'failed'])
+  // An iPhone fetches no address with blanks or Chinese letters.
+  expect(fetched[0]).toBe('https://files.example/%E5%B9%B4%E4%BC%9A%20%E5%AE%89%E6%8E%92.docx')
+})
