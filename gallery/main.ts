@@ -8,6 +8,10 @@ import { signInForPickers } from './staff'
 import { openFirst, type RouteName, startWindow } from '@/platform/window'
 import type { PageLoader, RouteRecord } from '@/platform/window/types'
 
+declare module '@/platform/window/types' {
+  interface KnownRoutes extends Record<`pages/contracts/${'list' | 'detail' | 'form' | 'customers'}`, true> {}
+}
+
 /** Pages of controls, and those of an area as an example; each by its route. */
 const pages = Object.fromEntries(
   Object.entries(import.meta.glob<{ default: never }>(['./pages/*.vue', './contracts/*.vue'])).map(([file, load]) => [

@@ -1,3 +1,4 @@
+import { Right } from '@/pages/service/areaRights'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import * as server from './server'
@@ -5,6 +6,9 @@ import type { Contract, ContractFields } from './types'
 
 // The gallery plays its server itself. An area names its endpoints here instead: `pagedEndpoint('contractList', …)` and
 // `ask('contractDetial', { id })`, and declares in types.ts what they are sent and answer, as pages/system does.
+// A right that the role menu keeps is an `areaRight`.
+export const manageContracts = new Right('您没有合同管理权限', server.mayManage)
+
 export const contracts = pagedEndpoint<Contract>(server.list, {
   page: 'pageCurrent',
   pages: 'result.page.pages',

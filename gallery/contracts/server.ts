@@ -33,6 +33,11 @@ export async function list({ pageCurrent, condition = '', month = '', kind = '',
   return { result: { contractList: found.slice(start, start + 20), page: { pages: Math.ceil(found.length / 20) } } }
 }
 
+export async function mayManage(): Promise<boolean> {
+  await wait()
+  return true
+}
+
 export async function detail(id: Id | undefined): Promise<Contract> {
   await wait()
   const found = records.find((one) => sameId(one.id, id ?? ''))

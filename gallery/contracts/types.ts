@@ -24,12 +24,6 @@ export const contractKinds = ['采购合同', '销售合同', '服务合同'].ma
 export const chosenCustomers = chosenRecords('contractcustomers')
 
 declare module '@/platform/window/types' {
-  interface KnownRoutes {
-    'pages/contracts/list': true
-    'pages/contracts/detail': true
-    'pages/contracts/form': true
-    'pages/contracts/customers': true
-  }
   interface PageValues {
     'pages/contracts/detail': { id: Id }
     'pages/contracts/form': { id?: Id }

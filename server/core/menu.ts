@@ -1,3 +1,4 @@
+import type { RouteName } from '../../src/platform/window/types.ts'
 import type { Person, RoleName } from './company.ts'
 import { type MenuKey, menuPlaces } from './menuPlan.ts'
 import type { Stored } from './records.ts'
@@ -8,7 +9,7 @@ export interface MenuEntry {
   /** File name of an icon of the Lucide set, without ".svg": the server draws its tile. */
   icon: string
   /** Route of the entry page; empty for none. */
-  requestAddr: string
+  requestAddr: '' | `${'' | '/'}${RouteName}${'' | `?${string}`}`
   /** Who sees the entry; everybody with a role when left out. */
   roles?: RoleName[]
   /** Right codes by who has them, such as { CDBH00001001: ['admin'] }. */

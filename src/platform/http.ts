@@ -39,8 +39,11 @@ export async function sendRequest(url: string, options: HttpRequest = {}): Promi
   return { status: response.status, body: parse(text) }
 }
 
-/** Fetches a file as it is. A web page in its place comes from a network that wants a sign-in first. */
-export async function download(url: string): Promise<Blob> {
+/**
+ * Fetches a file as it is, and tells how many of its bytes have come: none once the server answers. A web page in its
+ * place comes from a network that wants a sign-in first.
+ */
+export async function download(url: string, tell?: (received: number, total: number) => void): Promise<Blob> {
   const silence = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
   const heard = () => {
@@ -54,11 +57,16 @@ export async function download(url: string): Promise<Blob> {
     const type = response.headers.get('Content-Type') ?? ''
     const page = type.startsWith('text/html')
     if (!response.ok || page) throw new Error(`the server answers ${page ? 'a web page' : response.status}`)
+    const total = Number(response.headers.get('Content-Length'))
     const parts: BlobPart[] = []
+    let received = 0
+    tell?.(received, total)
     const reader = response.body!.getReader()
     for (let next = await reader.read(); !next.done; next = await reader.read()) {
-      parts.push(next.value)
       heard()
+      parts.push(next.value)
+      received += next.value.length
+      tell?.(received, total)
     }
     return new Blob(parts, { type })
   } finally {

@@ -1,6 +1,7 @@
-import { Capacitor } from '@capacitor/core'
 import { settings } from '@/app/settings'
+import { readFromPhone } from './choosing'
 import { isAndroid, isNativeApp } from './device'
+import { download } from './http'
 import { pageInFront } from './window'
 
 /** Where a download stands: connected, or the percentage received; undefined where the server tells no size. */
@@ -19,23 +20,9 @@ const silence = 30_000
 export async function downloadPackage(url: string, tell: (progress: Progress) => void): Promise<DownloadedPackage> {
   if (!/^https?:/.test(url)) throw new Error('not a web address')
   if (isNativeApp) return downloadToFile(new URL(url).href, tell)
-  const response = await heard(fetch(url))
-  if (response.status !== 200) throw new Error(`the server answers ${response.status}`)
-  tell('connected')
-  const total = Number(response.headers.get('content-length'))
-  const parts: Uint8Array<ArrayBuffer>[] = []
-  let received = 0
-  const reader = response.body!.getReader()
-  for (let next = await heard(reader.read()); !next.done; next = await heard(reader.read())) {
-    parts.push(next.value)
-    received += next.value.length
-    tell(percentage(received, total))
-  }
-  return { content: new Blob(parts), path: '' }
+  const content = await download(url, (received, total) => tell(received ? percentage(received, total) : 'connected'))
+  return { content, path: '' }
 }
-
-const heard = <Answer>(answer: Promise<Answer>) =>
-  Promise.race([answer, new Promise<never>((_, fail) => setTimeout(fail, silence, new Error('the server is silent')))])
 
 const percentage = (received: number, total: number) =>
   total > 0 ? Math.min(100, Math.floor((received / total) * 100)) : undefined
@@ -53,8 +40,7 @@ async function downloadToFile(url: string, tell: (progress: Progress) => void): 
     await listener.remove()
   }
   const { uri } = await Filesystem.getUri(place)
-  const content = await (await fetch(Capacitor.convertFileSrc(uri))).blob()
-  return { content, path: uri }
+  return { content: await readFromPhone(uri), path: uri }
 }
 
 /** Hands an Android package to the system's installer, which checks its signer. Fails when that doesn't open. */

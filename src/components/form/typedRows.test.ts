@@ -11,7 +11,7 @@ it('nothing is sent while a number that somebody typed can’t be read', async (
   const [amount, rate, open] = [ref('约 30 万'), ref(''), ref(true)]
   const sent = vi.fn(async () => {})
   const Form = defineComponent(() => {
-    const save = useAction(sent, { mask: '加载中……' })
+    const save = useAction(sent, { mask: true })
     const row = (label: string, model: typeof amount) =>
       h(NumberRow, { label, modelValue: model.value, 'onUpdate:modelValue': (text) => (model.value = String(text)) })
     return () => [

@@ -16,7 +16,7 @@ export interface Action<Rest extends unknown[]> {
  */
 export function useAction<Rest extends unknown[]>(
   work: (...rest: Rest) => Promise<unknown>,
-  options: { mask?: string } = {},
+  options: { mask?: true | string } = {},
 ): Action<Rest> {
   const page = usePage()
   const busy = shallowRef(false)
@@ -32,7 +32,7 @@ export function useAction<Rest extends unknown[]>(
     // What the last try was refused for doesn't stand over this one.
     page.toast('none', '')
     await page.act(async () => {
-      const release = options.mask ? page.showLoading(options.mask) : undefined
+      const release = options.mask ? page.showLoading(options.mask === true ? usualMask : options.mask) : undefined
       try {
         await work(...rest)
         succeeded = started
@@ -49,6 +49,7 @@ export function useAction<Rest extends unknown[]>(
   return Object.defineProperty(run, 'busy', { get: () => busy.value }) as Action<Rest>
 }
 
+const usualMask = '加载中……'
 /** The time within which two taps are one wish, in milliseconds. */
 const doubleTap = 350
 
@@ -59,7 +60,7 @@ export class Overtaken extends Error {}
 export async function masked<T>(
   page: Pick<PageHandle<object>, 'showLoading'>,
   work: Promise<T>,
-  title = '加载中……',
+  title = usualMask,
 ): Promise<T> {
   const release = page.showLoading(title)
   try {

@@ -34,7 +34,7 @@ export async function chooseRecords(
   values?: RouteValues,
 ): Promise<ChosenRecord[]> {
   store.write(chosen.map(({ id, name }) => ({ fullname: name, id })))
-  const answer = await page.choose<ChosenRecord[]>(route, values)
+  const answer = (await page.choose(route, values)) as ChosenRecord[] | undefined
   store.clear()
   return answer ?? [...chosen]
 }

@@ -32,7 +32,7 @@ export async function choosePeople(
   // A notice may lead away from the picker, to a group whose members are chosen under the same key.
   const flow = crypto.randomUUID()
   memberSelection.write(selection, flow)
-  const answer = await page.choose<MemberSelection>(route, values, flow)
+  const answer = (await page.choose(route, values, flow)) as MemberSelection | undefined
   // Some pickers keep every tap under the key and need no confirmation.
   const chosen = answer ?? memberSelection.read(flow) ?? selection
   memberSelection.clear()

@@ -69,16 +69,20 @@ const isWebPage = (body: unknown): boolean => typeof body === 'string' && /^\s*<
 export const notError = (body: unknown): boolean => body !== 'ERROR' && !isWebPage(body)
 
 /** Parameters may be left out where an operation needs none. */
-type Arguments<Values> =
-  Partial<Values> extends Values
-    ? [parameters?: Values, options?: RequestOptions]
-    : [parameters: Values, options?: RequestOptions]
+type Arguments<Values, Options = RequestOptions> =
+  Partial<Values> extends Values ? [parameters?: Values, options?: Options] : [parameters: Values, options?: Options]
+
+type Plain = string | number | boolean | null | undefined
+/** A record within the parameters travels only as JSON: elsewhere it would arrive as "[object Object]". */
+type PlainArguments<Values> = Values[keyof Values] extends Plain | readonly Plain[]
+  ? Arguments<Values>
+  : [parameters: Values, options: RequestOptions & { method: 'JSON' }]
 
 /** The same behind the checked signatures. */
 type Untyped = [parameters?: Parameters, options?: RequestOptions]
 
 /** Asks the admin server and returns the whole answer. Throws a `Refusal` for everything that is no success. */
-export function request<Name extends DeclaredName>(name: Name, ...rest: Arguments<Sent<Name>>): Promise<Body<Name>>
+export function request<Name extends DeclaredName>(name: Name, ...rest: PlainArguments<Sent<Name>>): Promise<Body<Name>>
 export function request<Answer>(
   name: UndeclaredName,
   parameters?: Parameters,
@@ -89,7 +93,7 @@ export function request(name: string, ...rest: unknown[]): Promise<never> {
 }
 
 /** Asks the admin server and returns what the operation answers in `result`. */
-export function ask<Name extends DeclaredName>(name: Name, ...rest: Arguments<Sent<Name>>): Promise<Result<Name>>
+export function ask<Name extends DeclaredName>(name: Name, ...rest: PlainArguments<Sent<Name>>): Promise<Result<Name>>
 export function ask<Answer = Record<string, unknown>>(
   name: UndeclaredName,
   parameters?: Parameters,

@@ -1,6 +1,7 @@
 import { inject, onScopeDispose, type Ref, watch } from 'vue'
 import { openKey, popupsKey, type OpenPage, type PageHooks, pageKey } from './openPage'
 import type {
+  AnswerOf,
   OpenedWith,
   PageValues,
   Question,
@@ -9,6 +10,7 @@ import type {
   TitleBar,
   TitleBarButton,
   TitleButtonUse,
+  ToastIcon,
   ValuesOf,
 } from './types'
 import { readRecord, toTexts } from './reference'
@@ -18,7 +20,11 @@ import * as window from './window'
 type Arrived<Value> = [Value] extends [string | null | undefined] ? NonNullable<Value> : string
 
 /** The type argument of `usePage`: a route whose values are declared, or the values as texts. */
-type Opened<Values> = Values extends keyof PageValues ? PageValues[Values] : Values
+type Opened<Values> = Values extends keyof PageValues
+  ? PageValues[Values]
+  : Values extends RouteName
+    ? Record<string, string>
+    : Values
 
 export interface PageHandle<Values> {
   /** What the opener handed over, as texts; a missing value is undefined. */
@@ -47,11 +53,11 @@ export interface PageHandle<Values> {
   /** Why the page can't send its form at the moment. */
   objection(): string | undefined
   /** Opens a page that chooses something and waits for its answer; undefined when the user goes back without one. */
-  choose<Answer>(route: RouteName, values?: RouteValues, handover?: unknown): Promise<Answer | undefined>
+  choose<Route extends RouteName>(route: Route, ...rest: OpenedWith<Route>): Promise<AnswerOf<Route> | undefined>
   /** Closes this page and hands the answer to the page that opened it with `choose`. */
-  answer(result: unknown): void
+  answer(result: AnswerOf<Values>): void
 
-  toast(icon: string, title: string, duration?: number, mask?: boolean, position?: 'bottom'): void
+  toast(icon: ToastIcon, title: string, duration?: number, mask?: boolean, position?: 'bottom'): void
   /**
    * Covers the page until the returned function is called; several users count. What may take long, and can be given up
    * without loss, says how: then there is a button for it, and the back key does the same.
@@ -86,7 +92,7 @@ export interface PageHandle<Values> {
 }
 
 /** The page that a component stands on: what it was opened with, and what it may do to the app. */
-export function usePage<Values extends object | keyof PageValues = Record<string, string>>(): PageHandle<Values> {
+export function usePage<Values extends object | RouteName = Record<string, string>>(): PageHandle<Values> {
   const page = inject(pageKey)
   if (!page) throw new Error('usePage works in the setup of a page or of a control on one')
   return handleOf(page) as PageHandle<Values>
@@ -137,9 +143,9 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     navigateBack: alive((count) => void window.back(count, page)),
     unwindTo: alive((route, values) => void window.unwind(target(route, values), page)),
     objection: () => [...page.objections].map((problem) => problem()).find(Boolean),
-    choose: (route, values, handover) =>
+    choose: (route: RouteName, values?: RouteValues, handover?: unknown) =>
       page.actions.decide(
-        new Promise((resolve) => {
+        new Promise<undefined>((resolve) => {
           if (!page.alive) return resolve(undefined)
           void window
             .open(target(route, values), handover, (opened) => {

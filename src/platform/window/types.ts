@@ -56,6 +56,11 @@ export type RouteValues = Record<string, unknown>
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface PageValues {}
 
+/** What a page answers to the one that opened it by `page.choose`; declared beside its values. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface PageAnswers {}
+export type AnswerOf<Route> = Route extends keyof PageAnswers ? PageAnswers[Route] : unknown
+
 export type ValuesOf<Route extends RouteName> = Route extends keyof PageValues ? PageValues[Route] : RouteValues
 /** What stands behind the route in a navigation: only values that all may be missing can be left out. */
 export type OpenedWith<Route extends RouteName> =
@@ -84,9 +89,11 @@ export interface TitleButtonUse {
   when?: () => boolean
 }
 
+/** No mark but the text alone, a spinner, or a tick. */
+export type ToastIcon = 'none' | 'loading' | 'right'
+
 export interface ToastState {
-  /** "none" text alone, "loading" a spinner, any other word a success mark. */
-  icon: string
+  icon: ToastIcon
   title: string
   mask: boolean
   /** In the middle of the screen when left out. */

@@ -180,6 +180,7 @@ export interface Target {
 export function findTarget(reference: string, values: RouteValues = {}): Target | undefined {
   const place = readReference(reference, topPage()?.route.path ?? '')
   const record = records.get(place.path)
+  if (!record) console.warn(`No route is called "${place.path}", as "${reference}" names it.`)
   return record && { record, values: { ...place.values, ...toTexts(values) } }
 }
 

@@ -200,7 +200,7 @@ declare module '@/platform/window/types' {
     /** `stockid` is a commodity. */
     'pages/application/stock/stock_detail': { stockid: Id }
     /** With `stockid` that commodity is changed, else a new one made, with the number `shangpingbianma`. */
-    'pages/application/stock/stock_addcommodity': { stockid?: Id; shangpingbianma?: string }
+    'pages/application/stock/stock_addcommodity': { stockid?: Id; shangpingbianma?: string | number }
     'pages/application/stock/stock_rukucommoditylist': { chukucode: StockFlag }
     /** `peopletype` 1 chooses who brings or takes the goods, 2 the stock keeper. */
     'pages/application/stock/stock_choosepeople': { peopletype: 1 | 2 }

@@ -95,4 +95,7 @@ declare module '@/platform/window/types' {
     /** With a `licaiid` the form changes that product. */
     'pages/finance/myfinance/myfinance_addlicai': { licaiid?: Id }
   }
+  interface PageAnswers {
+    'pages/finance/myfinance/myfinance_adddep': ChosenInstitution
+  }
 }

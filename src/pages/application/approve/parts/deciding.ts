@@ -85,7 +85,7 @@ export function useDeciding(code: FormCode, subject: ReturnType<typeof useApplic
       page.toast('right', '操作成功！')
       await record.load()
     },
-    { mask: '加载中……' },
+    { mask: true },
   )
 
   function confirm(): void {

@@ -1,5 +1,5 @@
 import { parkedForm } from '@/pages/service/parkedForm'
-import type { Id } from '@/pages/service/people'
+import type { ChosenPerson, Id } from '@/pages/service/people'
 
 /** A customer of a project, as the form holds it. */
 export interface ProjectCustomerEntry {
@@ -38,7 +38,7 @@ export const projectForm = parkedForm<ProjectFormState>('clientList', {
   apart: { customers: 'check_user_list', followers: 'check_follow_list' },
 })
 
-/** What the list answers to a page that lets the user choose a project there: `page.choose<ProjectReference>(…)`. */
+/** A project that another page's form refers to. */
 export interface ProjectReference {
   projectId: Id
   projectName: string
@@ -155,5 +155,12 @@ declare module '@/platform/window/types' {
     /** With `check_user_list` those colleagues are added first. */
     'pages/application/crm/client/add_followc': { id: Id; check_user_list?: string }
     'pages/application/crm/client/addfollow_people': { value?: ProjectFollowerEntry }
+  }
+  interface PageAnswers {
+    'pages/application/crm/client/client': ProjectReference
+    'pages/application/crm/client/comm_people': ChosenPerson
+    'pages/application/crm/client/follow_department': ChosenPerson
+    'pages/application/crm/client/addcustomer_people': ProjectCustomerEntry
+    'pages/application/crm/client/addfollow_people': ProjectFollowerEntry
   }
 }

@@ -264,7 +264,7 @@ type AreaValues = { depid?: Id }
 
 declare module '@/platform/window/types' {
   interface PageValues {
-    /** `name` is the folder's. With `clientcustomer` 1 it chooses a customer: `page.choose<ChosenCustomer>(…)`. */
+    /** `name` is the folder's. With `clientcustomer` 1 it chooses a customer. */
     'pages/application/crm/customer/customer': {
       id?: Id
       depid?: Id
@@ -286,5 +286,9 @@ declare module '@/platform/window/types' {
     'pages/application/crm/customer/editkehumodel': { modelid?: Id }
     /** `index` is the place of a known attribute in the editor's list. */
     'pages/application/crm/customer/addmodeledit': { index?: number }
+  }
+  interface PageAnswers {
+    'pages/application/crm/customer/customer': ChosenCustomer
+    'pages/application/crm/customer/addcustomer_client': ProjectCaseEntry
   }
 }

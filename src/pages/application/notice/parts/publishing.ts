@@ -28,7 +28,7 @@ export function useNewNotice<Receivers>(
       page.toast('right', '发布成功')
       page.unwindTo('pages/application/notice/notice')
     },
-    { mask: '加载中……' },
+    { mask: true },
   )
   return { form, pictures, publish }
 }

@@ -51,7 +51,7 @@ export function useBoardForm<
       page.toast('right', before ? '修改成功' : '发布成功')
       page.navigateBack()
     },
-    { mask: '加载中……' },
+    { mask: true },
   )
 
   function complete(): void {
