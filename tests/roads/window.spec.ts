@@ -212,3 +212,23 @@ test('the forward key changes nothing', async ({ page }) => {
   await page.goBack()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
 })
+
+test('a page that cannot draw its record says so, offers another try and can be left', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  const visit = (path: string) => page.evaluate((hash) => void (location.hash = hash), `/pages/application/${path}`)
+  await visit(`recruit/recruit_postdetail?value=${encodeURIComponent('{"name":"会计","positongWelfare":5}')}`)
+  await front(page).getByText('页面无法显示').click()
+  await expect(front(page).getByText('页面无法显示')).toBeVisible()
+  await front(page).getByLabel('返回上一页').click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+
+  // Here the record comes once the page stands.
+  await page.route('**/holidayApprovalList*', (route) =>
+    route.fulfill({ json: { ret: 0, msg: '', result: { approvalList: [null] } } }),
+  )
+  await visit('approve/leavetype')
+  await expect(front(page).getByText('内容无法显示')).toBeVisible()
+  await page.unroute('**/holidayApprovalList*')
+  await tap(page, '重新加载')
+  await expect(front(page).getByText('年假')).toBeVisible()
+})

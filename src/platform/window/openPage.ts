@@ -40,7 +40,8 @@ export class OpenPage {
     covered: false,
     /** A tap on the left edge goes back, as a swipe from there does. */
     edgeTap: false,
-    loadFailed: false,
+    /** Why the page can't be shown; a tap tries again. */
+    fault: '',
     refreshing: false,
     questions: [] as Question[],
     /** Pictures, or a video, shown over the whole page. */
