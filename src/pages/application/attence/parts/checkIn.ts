@@ -87,8 +87,8 @@ export function judgePunch(row: CheckInRow, rule: CheckInRule | undefined, place
 /** Whether a position outside the radius is so vague that the phone may be within. */
 export function mayBeInside(rule: CheckInRule | undefined, place: Position): boolean {
   if (!rule) return false
-  const distance = distanceTo(rule, place)
-  return distance >= Number(rule.meter) && distance - place.accuracy < Number(rule.meter)
+  const [distance, radius] = [distanceTo(rule, place), Number(rule.meter)]
+  return distance >= radius && Math.max(0, distance - place.accuracy) < radius
 }
 
 const distanceTo = (rule: CheckInRule, place: Point) =>
