@@ -59,6 +59,12 @@ export interface MessagingEngine {
   disconnect(): void
 }
 
+/** Belongs to the browser as the taken messages do, and stays when its user changes. */
+const takenKey = (userId: string | number) => `messages-taken-${userId}`
+
+/** The messages that a user has taken are gone from here: they come again, should the user return. */
+export const forgetTaken = (userId: string | number): void => localStorage.removeItem(takenKey(userId))
+
 /**
  * Connects the user and calls `receive` with each message that arrives. Undefined where there is no engine: on phones,
  * until one is installed, a page says that the chat isn't available.
@@ -88,8 +94,7 @@ export async function connectMessaging(
     return body as Answer
   }
 
-  // Belongs to the browser as the taken messages do, and stays when its user changes.
-  const taken = `messages-taken-${userId}`
+  const taken = takenKey(userId)
 
   return {
     send: (to, content) => call('send', { ...to, ...content }),

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
-import { expect, it } from 'vitest'
-import { clearStore, keepInWindow, readStore, storedKeys, writeStore } from './store'
+import { expect, it, vi } from 'vitest'
+import { clearStore, keepInWindow, readStore, storedKeys, takeOver, writeCopy, writeStore } from './store'
 
 it('clears what a window keeps for itself, also before its page has loaded again', () => {
   writeStore(keepInWindow('draft'), ['甲'])
@@ -9,4 +9,32 @@ it('clears what a window keeps for itself, also before its page has loaded again
   sessionStorage.setItem('wenvora.older', '["乙"]')
   clearStore()
   expect([storedKeys(), sessionStorage.length]).toEqual([[], 0])
+})
+
+it('makes room in a full store by what can be fetched again, the largest first', () => {
+  const put = Storage.prototype.setItem
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
+    const others = Object.keys(localStorage).filter((other) => other !== key)
+    const size = others.reduce((sum, other) => sum + localStorage.getItem(other)!.length, value.length)
+    if (size > 100) throw new DOMException('full', 'QuotaExceededError')
+    put.call(this, key, value)
+  })
+  writeCopy('menu', '菜单')
+  writeCopy('picture', 'x'.repeat(60))
+  writeStore('form', 'y'.repeat(50))
+  expect([readStore('menu'), storedKeys().toSorted()]).toEqual(['菜单', ['form', 'menu']])
+  writeCopy('picture', 'x'.repeat(60))
+  expect(readStore('picture')).toBeUndefined()
+  expect(() => writeStore('other', 'z'.repeat(60))).toThrow('full')
+  expect(readStore('form')).toBe('y'.repeat(50))
+  vi.restoreAllMocks()
+})
+
+it('keeps what another window changes out of this one until it is taken over', () => {
+  writeStore('user', '甲')
+  takeOver('user')
+  localStorage.setItem('wenvora.user', '"乙"')
+  expect(readStore('user')).toBe('甲')
+  takeOver('user')
+  expect(readStore('user')).toBe('乙')
 })

@@ -59,12 +59,13 @@ test('a member who has left is signed out, and nothing of theirs stays on the ph
   const page = await signedIn(phone)
   await tab(page, '我的').click()
   await expect(front(page).getByText('朋友圈')).toBeVisible()
+  await page.evaluate(() => (localStorage['wenvora.99_member'] = '[]'))
   await server.desk('leave', { phone })
   try {
     await tab(page, '应用').click()
     await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
     const kept = await page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('wenvora.')))
-    expect(kept).toEqual([])
+    expect(kept, 'but for the older chats of somebody else').toEqual(['wenvora.99_member'])
   } finally {
     await server.desk('return', { phone })
   }

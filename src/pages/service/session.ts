@@ -1,9 +1,10 @@
 import { forgetDocuments } from '@/platform/documents'
 import { endPush } from '@/platform/push'
-import { clearStore, onStoredElsewhere, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
+import { onStoredElsewhere, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
 import { pageInFront, reLaunch } from '@/platform/window'
 import { changeUser } from './changeUser'
 import {
+  currentUser,
   type CurrentUserRecord,
   getUserStorageSync,
   readUser,
@@ -13,6 +14,7 @@ import {
 } from './currentUser'
 import { forgetAllPasswords, rememberSignIn } from './loginHistory'
 import { listenForMessages } from './pushMessages'
+import type { Id } from './people'
 import { Refusal } from './request'
 import { tellPhone } from './updates'
 
@@ -64,11 +66,21 @@ async function follow(user: CurrentUserRecord | undefined): Promise<void> {
 /** Without a user only the pages that lead to a sign-in open by their address. */
 export const mayOpen = (path: string) => Boolean(getUserStorageSync()) || /^pages\/(login|reg)\//.test(path)
 
-/** The user has left the company: nothing of theirs stays on the phone. */
+/** The user has left the company: nothing of theirs stays on the phone. Others who use it keep their older chats. */
 export async function endMembership(): Promise<void> {
+  const { user_id } = currentUser()
   void endPush()
-  clearStore()
   void forgetDocuments()
+  void forgetChats(user_id)
+  for (const key of storedKeys()) if (!key.endsWith('_member') || key === `${user_id}_member`) removeStored(key)
   await forgetAllPasswords()
   await reLaunch('pages/login/login')
+}
+
+async function forgetChats(userId: Id): Promise<void> {
+  try {
+    await (await import('./im_sdk/chatList')).deleteAllChats(userId)
+  } catch (error) {
+    console.error('the older chats can not be deleted', error)
+  }
 }

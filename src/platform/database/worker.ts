@@ -59,8 +59,8 @@ async function takeFiles(): Promise<SAHPoolUtil> {
     try {
       return await (pool ? pool.unpauseVfs() : installOpfsSAHPoolVfs(options))
     } catch (error) {
-      // The files of a window that has just closed are free a moment later.
-      if (attempt === 5 || !String(error).includes('NoModificationAllowed')) throw error
+      // The files of a window that has just closed are free a moment later. Browsers name that differently.
+      if (attempt === 5 || !/NoModificationAllowed|InvalidState/.test(String(error))) throw error
       await new Promise((resolve) => setTimeout(resolve, 100))
     }
   }

@@ -1,10 +1,11 @@
+import { forgetTaken } from '@/platform/messaging'
 import { removeStored } from '@/platform/store'
 import { MESSAGE_TYPE } from '../chats'
 import type { Id } from '../people'
 import { _getHistoryMessages } from './engineChat'
 import { lastOwnKey, markRead, readCopies } from './msgstorage'
 import { type ChatMemberEntry, readPartners, removePartner } from './partners'
-import { conversationTableName, createTable, dropTable } from './sqlLitebase'
+import { chatTables, conversationTableName, createTable, dropTable, isOpen, openSqlite, pullSQL } from './sqlLitebase'
 
 /** An older chat with its last message, as the lists show it. */
 export interface LocalChatRow {
@@ -52,6 +53,17 @@ async function lastMessage(userId: Id, targetId: Id): Promise<Pick<LocalChatRow,
     ...copies.map(({ body }) => ({ content: body.content, msgtype: body.msgtype, sentTime: Number(body.sentTime) })),
   ])
   return last[0] ?? { content: '', msgtype: MESSAGE_TYPE.TEXT, sentTime: 0 }
+}
+
+/** Takes all chats of a user off the phone, and what tells that their messages have been taken already. */
+export async function deleteAllChats(userId: Id): Promise<void> {
+  if (!isOpen()) await openSqlite()
+  for (const table of await chatTables()) {
+    const [message] = await pullSQL(table, 'ID', 0)
+    // Nobody can tell from a table's name whose it is, but for those who know its chat.
+    if (message && table === conversationTableName(userId, message.targetId)) await dropTable(table)
+  }
+  forgetTaken(userId)
 }
 
 /** Takes a chat off the phone with all its messages. */

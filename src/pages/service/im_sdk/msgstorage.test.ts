@@ -3,7 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import type { EngineMessage } from '@/platform/messaging'
 import { clearStore } from '@/platform/store'
 import { memoryDatabase } from '../../../../tests/memoryDatabase'
-import { deleteChat, localChats } from './chatList'
+import { deleteAllChats, deleteChat, localChats } from './chatList'
 import { _getHistoryMessages } from './engineChat'
 import { markRead, saveSenderMsg } from './msgstorage'
 import { updataGROUPMembers, updataGROUPMemberspeople } from './partners'
@@ -61,4 +61,8 @@ it('keeps one entry of a group, the newest, and deletes a chat with all that bel
   expect(await localChats(3)).toEqual([])
   expect(await _getHistoryMessages(3, 'QZ1')).toEqual([])
   expect(await _getHistoryMessages(2, 'QZ1')).toHaveLength(1)
+  // Also one that nobody has on a list.
+  for (const userId of [2, 3]) await saveSenderMsg([{ ...message(2, '9'), targetId: 'QZ3' }], userId)
+  await deleteAllChats(3)
+  expect(await Promise.all([3, 2].map((userId) => _getHistoryMessages(userId, 'QZ3')))).toMatchObject([[], [{}]])
 })

@@ -151,6 +151,12 @@ export const pullSQL = (table: string, order: Column, offset: number) =>
     offset,
   ])
 
+/** The tables of all chats. */
+export const chatTables = async () =>
+  (await run<{ name: string }>(`SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'`)).map(
+    ({ name }) => name,
+  )
+
 /** One row, whose `count` tells whether the chat has a table. */
 export const isTbale = (table: string) =>
   run<{ count: number }>(`SELECT count(1) AS count FROM sqlite_master WHERE type = 'table' AND name = ?`, [table])
