@@ -1,0 +1,110 @@
+// @vitest-environment happy-dom
+// @vitest-environment-options { "settings": { "fetch": { "disableSameOriginPolicy": true } } }
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { inPage } from './inPage'
+import { TestServer } from './server'
+import type { Id } from '@/pages/service/people'
+import type { Change } from '@/pages/service/recordForm'
+import type { Addition } from '@/pages/service/storeOnce'
+
+interface Kind<Fields, Row, One> {
+  store: Addition<Fields, Row, One> & Partial<Change<Fields, unknown>>
+  /** What a user may type. */
+  fields: Fields
+}
+type AnyKind = () => Promise<Kind<object, unknown, object>>
+/** Checks the fields against their store. What the record belongs to is found or made first. */
+const kind = <Fields extends object, Row, One>(open: () => Promise<Kind<Fields, Row, One>>) =>
+  open as unknown as AnyKind
+
+const budgets = () => import('@/pages/application/projectbudget/api')
+const oneBudget = async () => (await (await budgets()).projects('', 0)).rows![0]!
+const oneItem = async () => (await (await budgets()).project((await oneBudget()).id)).items[0]!
+
+// Every kind of record that a form makes. A new form joins by an entry.
+const kinds: Record<string, AnyKind> = {
+  'a budget project': kind(async () => ({
+    store: (await budgets()).projectStore,
+    fields: {
+      projectName: '门店装修，二期',
+      managers: [{ id: 3, name: '林小雨' }],
+      creTime: '2026-03-01',
+      content: '',
+      imgUrl: 'a.jpg,b.jpg',
+    },
+  })),
+  'an item of a budget': kind(async () => ({
+    store: (await budgets()).itemStore((await oneBudget()).id, ''),
+    fields: {
+      projectBudgetName: '水电',
+      projectBudgetAddr: '项',
+      projectBudgetNum: '3',
+      projectBudgetPrice: '1200.50',
+      projectBudgetAll: '',
+      projectBudgetRemark: '含材料',
+    },
+  })),
+  'a settlement': kind(async () => ({
+    store: (await budgets()).settlementStore((await oneItem()).id),
+    fields: { projectName: '首付款', proectMoney: '3.50', payMoney: '3', noPayMoney: '0.5' },
+  })),
+  'an invoice': kind(async () => {
+    const { invoiceStore, settlements } = await budgets()
+    const [settlement] = (await settlements((await oneItem()).id)).rows
+    return { store: invoiceStore(settlement!.id, 0), fields: { money: '0.5', creTime: '2026-03-01' } }
+  }),
+  'an expenditure of a day': kind(async () => ({
+    store: (await import('@/pages/finance/capitaldaily/parts/addItems')).itemStore(1),
+    fields: { time: '2026-03-01', items: [{ name: '水费,电费', money: '300.50' }] },
+  })),
+  'what a project owes and is owed': kind(async () => {
+    const { receivables, receivable, receivableStore } = await import('@/pages/finance/CollectionPay/api')
+    const { newReceivable } = await import('@/pages/finance/CollectionPay/parts/lines')
+    const { projectId, projectName, suppliers } = await receivable((await receivables(0, '')).rows![0]!.id)
+    return { store: receivableStore, fields: { ...newReceivable(), projectId, projectName, suppliers } }
+  }),
+}
+
+const server = new TestServer()
+beforeAll(async () => {
+  await server.start()
+  Object.assign(globalThis, { __WENVORA_SETTINGS__: { officialIp: `${server.url}/admin` } })
+  const { signIn } = await import('@/pages/login/api')
+  const { setUserStorage } = await import('@/pages/service/currentUser')
+  setUserStorage((await signIn('13800000001', 'wenvora123')) as never)
+})
+afterAll(() => server.remove())
+
+test.each(Object.entries(kinds))('%s is found again when its answer got lost, and only then', async (_, open) => {
+  const { agrees } = await import('@/pages/service/changes')
+  const { Refusal } = await import('@/pages/service/request')
+  const { useStoreOnce } = await import('@/pages/service/storeOnce')
+  const { store, fields } = await open()
+  const fates: ('lost' | 'unheard')[] = []
+  const flaky = async (sent: object) => {
+    const fate = fates.shift()
+    if (fate !== 'lost') await store.add(sent)
+    if (fate) throw new Refusal('网络错误')
+  }
+  const { result: add, page } = inPage(() => useStoreOnce({ ...store, add: flaky }))
+  const listed = async () => {
+    const rows = store.listed !== 'unseen' && (await store.listed.rows(fields))
+    return ((rows && 'rows' in rows ? rows.rows : rows) || []) as { id: Id }[]
+  }
+
+  const before = await listed()
+  fates.push('unheard')
+  await add(fields)
+  const after = await listed()
+  expect(after).toHaveLength(before.length + 1)
+  const added = after.find(({ id }) => !before.some((row) => row.id === id))!
+  // What a form is filled with says what was sent.
+  if (store.read) expect(agrees(fields, await store.read(added.id))).toBe(true)
+
+  // The same once more never arrives, and the first doesn't pass for it.
+  fates.push('lost')
+  await expect(add(fields)).rejects.toThrow('网络错误')
+  await add(fields)
+  expect(await listed()).toHaveLength(before.length + 2)
+  expect(page.state.questions).toHaveLength(0)
+})
