@@ -17,6 +17,7 @@ type AnyKind = () => Promise<Kind<object, unknown, object>>
 const kind = <Fields extends object, Row, One>(open: () => Promise<Kind<Fields, Row, One>>) =>
   open as unknown as AnyKind
 
+const posts = () => import('@/pages/book/parts/posts/api')
 const budgets = () => import('@/pages/application/projectbudget/api')
 const oneBudget = async () => (await (await budgets()).projects('', 0)).rows![0]!
 const oneItem = async () => (await (await budgets()).project((await oneBudget()).id)).items[0]!
@@ -63,6 +64,23 @@ const kinds: Record<string, AnyKind> = {
     const { projectId, projectName, suppliers } = await receivable((await receivables(0, '')).rows![0]!.id)
     return { store: receivableStore, fields: { ...newReceivable(), projectId, projectName, suppliers } }
   }),
+  "a post of the friends' circle": kind(async () => ({
+    store: (await posts()).postStore,
+    fields: { content: '年会，谁来？', imgUrl: ['a.jpg', 'b.jpg'], addr: '市南区' },
+  })),
+  'a comment on a post': kind(async () => {
+    const { colleaguesPosts, commentStore } = await posts()
+    return { store: commentStore((await colleaguesPosts(0)).rows![0]!), fields: { content: '好' } }
+  }),
+  'a comment on a course': kind(async () => {
+    const { commentStore, courses } = await import('@/pages/book/parts/courses/api')
+    const [course] = (await courses(0, { condiiton: '', flag: '', tasteClassId: '' })).rows!
+    return { store: commentStore(course!.id), fields: { content: '受益匪浅' } }
+  }),
+  'a circle': kind(async () => ({
+    store: (await posts()).circleStore,
+    fields: { name: '青岛校友', img: 'logo.png', quanBanner: ['a.jpg'], addr: '青岛', trade: '' },
+  })),
 }
 
 const server = new TestServer()

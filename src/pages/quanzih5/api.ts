@@ -4,11 +4,11 @@ import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
 import type {
-  CircleFields,
   CircleMemberProfile,
   CircleProfileFields,
   CircleRecord,
   EnterpriseFields,
+  NewCircle,
   OrganisationFilter,
 } from './types'
 
@@ -30,8 +30,8 @@ export async function circle(id: Id): Promise<CircleRecord> {
   if (sameId(id, currentCircle())) writeStore(logoKey, found.img)
   return found
 }
-export const createCircle = (fields: Omit<CircleFields, 'creId' | 'schoolQuan'>) =>
-  ask('addCircle', { ...fields, creId: me(), schoolQuan: '' }, { accept: onlyZero })
+export const createCircle = (fields: NewCircle) =>
+  ask('addCircle', { ...fields, name: fields.name.trim(), creId: me(), schoolQuan: '' }, { accept: onlyZero })
 export const removeCircle = (friendQuanId: Id) => ask('delQuan', { friendQuanId, userId: me() }, { accept: onlyZero })
 
 /** Who acts in the circles: always the signed-in user, by the name and the picture of the profile there. */

@@ -15,7 +15,7 @@ export interface CircleRecord {
 }
 
 /** What the creation form fills in. */
-export type CircleFields = Omit<CircleRecord, 'id' | 'quanBanner'> & { quanBanner: readonly string[] }
+export type NewCircle = Pick<CircleRecord, 'name' | 'img' | 'addr' | 'trade'> & { quanBanner: string[] }
 
 /** How a user shows in the circles, as the profile form fills it in. */
 export interface CircleProfileFields {
@@ -113,7 +113,7 @@ export const postDetail = (flag: number | string) => postDetails[Number(flag)] ?
 declare module '@/pages/service/endpoints' {
   interface Endpoints {
     circleDetial: { sent: { id: Id }; result: { quanDetial: CircleRecord[] | undefined } }
-    addCircle: { sent: CircleFields; result: object }
+    addCircle: { sent: NewCircle & { creId: Id; schoolQuan: '' }; result: object }
     /** Deletes a circle for its creator. */
     delQuan: { sent: { friendQuanId: Id; userId: Id }; result: object }
     /** Answers no entry for a user who has no profile yet. */
