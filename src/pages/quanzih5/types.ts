@@ -76,7 +76,8 @@ export interface Organisation extends CircleRecord {
   falg: number | string
 }
 
-export interface EnterpriseFields {
+/** What all that is known of an enterprise has in common. */
+interface EnterpriseFacts {
   trade: string
   phone: string
   /** The region; the rest of the address stands in `addrDetial`. */
@@ -87,7 +88,12 @@ export interface EnterpriseFields {
   describer: string
 }
 
-export interface Enterprise extends EnterpriseFields {
+export interface EnterpriseFields extends EnterpriseFacts {
+  busName: string
+  avatar: string[]
+}
+
+export interface Enterprise extends EnterpriseFacts {
   id: Id
   name: string
   /** Public addresses of the pictures, joined by ",". */
@@ -156,14 +162,7 @@ declare module '@/pages/service/endpoints' {
     /** `flag` 0 brings the newest enterprises, 1 all. */
     selectQuanBussiness: { sent: { flag: 0 | 1 }; result: Enterprise[] | undefined }
     addBusiness: {
-      sent: EnterpriseFields & {
-        busName: string
-        avatar: readonly string[]
-        name: ''
-        server: ''
-        schoolDescribe: ''
-        schoolPicture: ''
-      }
+      sent: EnterpriseFields & { name: ''; server: ''; schoolDescribe: ''; schoolPicture: '' }
       result: object
     }
   }
