@@ -16,6 +16,9 @@ export const writtenFields = <Form extends object>(form: Form, record: { [Field 
     [Field in keyof Form]: string
   }
 
+/** The entries that a record joins by ",", such as pictures. */
+export const entriesIn = (text: unknown): string[] => written(text).split(',').filter(Boolean)
+
 /** Whether a text stands better below its label than beside it. */
 export const isLong = (text: string): boolean => text.length > 36 || text.split('\n').length > 2
 
