@@ -74,7 +74,7 @@ export async function actingMember(): Promise<ActingMember> {
 export const profileStore: Change<CircleProfileFields, CircleMemberProfile> = {
   read: ownProfile,
   change: async (id, fields) => {
-    await ask('updateUserQuan', { ...fields, imgUrl: '', friendQuan: '', id }, { accept: onlyZero })
+    await ask('updateUserQuan', { ...fields, imgUrl: '', friendQuan: '', id }, { accept: onlyZero, explains: true })
     // Saved is saved, whether or not it can be read again at once.
     await ownProfile().catch(() => undefined)
   },
