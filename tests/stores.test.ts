@@ -101,6 +101,11 @@ const kinds: Record<string, AnyKind> = {
     const [course] = (await courses(0, { condiiton: '', flag: '', tasteClassId: '' })).rows!
     return { store: commentStore(course!.id), fields: { content: '受益匪浅' } }
   }),
+  'a comment on an article': kind(async () => {
+    const { articles, commentStore } = await import('@/pages/public/api')
+    const [article] = (await articles(0, 2)).rows!
+    return { store: commentStore(article!.id), fields: { content: '学到了' } }
+  }),
   'a post in a circle': kind(async () => {
     const { categories, postStore } = await circlePosts()
     const [category] = (await categories(1))!
@@ -206,7 +211,9 @@ const kinds: Record<string, AnyKind> = {
 const server = new TestServer()
 beforeAll(async () => {
   await server.start()
-  Object.assign(globalThis, { __WENVORA_SETTINGS__: { officialIp: `${server.url}/admin` } })
+  Object.assign(globalThis, {
+    __WENVORA_SETTINGS__: { officialIp: `${server.url}/admin`, officialAccountUrl: `${server.url}/officialaccount/` },
+  })
   const { signIn } = await import('@/pages/login/api')
   const { setUserStorage } = await import('@/pages/service/currentUser')
   setUserStorage((await signIn('13800000001', 'wenvora123')) as never)
