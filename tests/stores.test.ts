@@ -117,6 +117,60 @@ const kinds: Record<string, AnyKind> = {
     const { projectId, projectName, suppliers } = await receivable((await receivables(0, '')).rows![0]!.id)
     return { store: receivableStore, fields: { ...newReceivable(), projectId, projectName, suppliers } }
   }),
+  'a contract': kind(async () => ({
+    store: (await import('@/pages/application/contract/api')).contractStore,
+    fields: {
+      projectId: '',
+      projectname: '',
+      Contractnumber: 'XS-7',
+      Contractname: '托盘,二期',
+      Contractleader: '高翔',
+      Contractmoney: '3.50',
+      Contractjia: '南风物流',
+      ContractjiaUser: '',
+      Contractyi: '远山贸易有限公司',
+      ContractyiUser: '',
+      gourutime: '2026-03-01',
+      importRule: '',
+      remark: '',
+      imgUrl: ['a.jpg', 'b.jpg'],
+      flag: 1 as const,
+      showupdate: false,
+    },
+  })),
+  'a supplier': kind(async () => ({
+    store: (await import('@/pages/application/sup/api')).supplierStore,
+    fields: {
+      name: '宁波海曙塑托厂',
+      description: '',
+      url: '',
+      street: '海曙区 1 号,2 楼',
+      place: '浙江省,宁波市',
+      supplierClass: { id: '', name: '' },
+      contact: '俞建国',
+      post: '',
+      tel1: '13900000000',
+      tel2: '',
+      commodities: [],
+      licences: ['a.jpg'],
+      pictures: [],
+    },
+  })),
+  'a commodity': kind(async () => {
+    const { categories, commodityStore, suppliers } = await import('@/pages/application/sup/api')
+    const { id, name } = (await categories())[0]!.below![0]!.below![0]!
+    const [supplier] = (await suppliers(0, '')).rows!
+    return {
+      store: commodityStore,
+      fields: {
+        name: '川字托盘',
+        type: '',
+        category: { id, name },
+        suppliers: [{ id: supplier!.id, name: supplier!.name }],
+        remarks: '',
+      },
+    }
+  }),
 }
 
 const server = new TestServer()

@@ -12,7 +12,7 @@ it('offers a record only once it has arrived, and keeps it until an answer lacks
     new Refusal('没有权限'),
     '合同',
     new Refusal('网络错误'),
-    new Refusal('服务器繁忙', 200, { ret: -1 }),
+    new Refusal('登录已过期', 200, { ret: -1, msg: '登录已过期' }),
     new Refusal('合同已删除', 200, {}),
   ]
   const { result: record } = inPage(() =>
@@ -24,9 +24,11 @@ it('offers a record only once it has arrived, and keeps it until an answer lacks
   )
   await settled()
   expect([record.state, record.problem, record.value]).toEqual(['failed', '没有权限', undefined])
-  for (const answer of ['the record', 'none', 'a refusal']) {
+  await record.load()
+  expect([record.state, record.value]).toEqual(['ready', '合同'])
+  for (let failures = 2; failures; failures--) {
     await record.load()
-    expect([record.state, record.value], answer).toEqual(['ready', '合同'])
+    expect([record.state, record.value]).toEqual(['ready', '合同'])
   }
   await record.load()
   expect([record.state, record.problem]).toEqual(['failed', '合同已删除'])

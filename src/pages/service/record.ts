@@ -48,7 +48,8 @@ export function useRecord<Value>(
     } catch (error) {
       if (error instanceof Overtaken) return
       // What already shows stays when only its refreshing fails.
-      if (record.state === 'ready' && !outdated && !saysGone(error)) return showRefusal(page, error)
+      const gone = error instanceof Refusal && error.gone
+      if (record.state === 'ready' && !outdated && !gone) return showRefusal(page, error)
       Object.assign(record, { value: undefined, state: 'failed', problem: problemOf(error) })
     }
     stopWaiting()
@@ -64,10 +65,6 @@ export function useRecord<Value>(
   void load()
   return record
 }
-
-/** An answer without the record tells that it has gone; a server that only refuses may bring it the next time. */
-const saysGone = (error: unknown) =>
-  error instanceof Refusal && error.answered && String((Object(error.answer) as { ret?: unknown }).ret) !== '-1'
 
 /** What stands where something can't be loaded. Anything but a refusal is a fault of the app, and is reported too. */
 export function problemOf(error: unknown): string {
