@@ -107,6 +107,29 @@ const kinds: Record<string, AnyKind> = {
     const [settlement] = (await settlements((await oneItem()).id)).rows
     return { store: invoiceStore(settlement!.id, 0), fields: { money: '0.5', creTime: '2026-03-01' } }
   }),
+  'an application': kind(async () => {
+    const { applicationStore, templateClasses, templateRows, templateSteps } =
+      await import('@/pages/application/approve/api')
+    const { emptyForm, fromTemplate } = await import('@/pages/application/approve/parts/forms')
+    const approvalId = (await templateClasses('请假申请'))[0]!.ApprovalList[0]!.id
+    const [step] = await templateSteps(approvalId)
+    return {
+      store: applicationStore,
+      fields: {
+        ...emptyForm(3),
+        ...fromTemplate((await templateRows(approvalId))!),
+        approvalId,
+        apprivalStepId: step!.id,
+        content: '体检 ',
+        type: 2,
+        typenNme: '病假',
+        dateCount: '0.5',
+        imgUrl: ['a.jpg', 'b.jpg'],
+        submitId: 2,
+        userIdCondition: '',
+      },
+    }
+  }),
   'an expenditure of a day': kind(async () => ({
     store: (await import('@/pages/finance/capitaldaily/parts/addItems')).itemStore(1),
     fields: { time: '2026-03-01', items: [{ name: '水费,电费', money: '300.50' }] },
