@@ -21,8 +21,62 @@ const budgets = () => import('@/pages/application/projectbudget/api')
 const oneBudget = async () => (await (await budgets()).projects('', 0)).rows![0]!
 const oneItem = async () => (await (await budgets()).project((await oneBudget()).id)).items[0]!
 
+const plans = () => import('@/pages/application/project/api')
+const oneProject = async () => (await (await plans()).projects('苏州新仓', 0)).rows![0]!.id
+const oneMilestone = async () => (await (await plans()).nodesBelow(await oneProject()))[0]!.id
+const newProject = {
+  name: '样品间 A&B#1',
+  money: '12.50',
+  managers: [
+    { id: 3, name: '林小雨' },
+    { id: 25, name: '高翔' },
+  ],
+  beginTime: '2026-03-01',
+  endTime: '2026-03-31',
+  content: '',
+  url: 'a.jpg,b.jpg',
+}
+const newNode = {
+  name: '系统切换',
+  money: '',
+  num: 'M-5',
+  beginTime: '2026-03-01',
+  endTime: '2026-03-31',
+  progess: '40',
+  describe: '下周试运行',
+  remark: '',
+  url: 'a.jpg',
+}
+
 // Every kind of record that a form makes. A new form joins by an entry.
 const kinds: Record<string, AnyKind> = {
+  'a planned project': kind(async () => ({ store: (await plans()).projectStore, fields: newProject })),
+  'a milestone': kind(async () => ({
+    store: (await plans()).nodeStore(false, { projectid: await oneProject(), pid: '' }),
+    fields: newNode,
+  })),
+  'a stage': kind(async () => ({
+    store: (await plans()).nodeStore(true, { projectid: await oneProject(), pid: await oneMilestone() }),
+    fields: { ...newNode, progess: '' },
+  })),
+  'a report on the progress of a milestone': kind(async () => ({
+    store: (await plans()).imageReportStore(await oneProject()),
+    fields: {
+      subuserName: '马骏',
+      subCreTime: '2026-03-01',
+      milestone: { id: await oneMilestone(), name: '方案与报价' },
+      describe: '培训教材已印好',
+      url: '',
+    },
+  })),
+  'a report on a node': kind(async () => {
+    const { nodesBelow, nodeStore, projects, projectStore, reportStore } = await plans()
+    await projectStore.add({ ...newProject, name: '门店陈列', managers: [{ id: 1, name: '陈晓岚' }] })
+    const projectid = (await projects('门店陈列', 0)).rows![0]!.id
+    await nodeStore(false, { projectid, pid: '' }).add(newNode)
+    const [node] = await nodesBelow(projectid)
+    return { store: reportStore(node!.id), fields: { content: '水电点位已确认', imgUrl: 'a.jpg' } }
+  }),
   'a budget project': kind(async () => ({
     store: (await budgets()).projectStore,
     fields: {
