@@ -1,11 +1,12 @@
 import { areaRight } from '@/pages/service/areaRights'
 import { currentUser } from '@/pages/service/currentUser'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
-import type { FieldOption, Id, TemplateClassGroup, TemplateRows, TemplateStepRow } from '../../types'
+import { type FieldOption, type Id, same, type TemplateClassGroup, type TemplateRows } from '../../types'
 import type {
+  EditedStep,
   ModelEntry,
   ModelFieldRow,
-  StepEditorDraft,
+  StepStore,
   TemplateEditFormState,
   TemplateFormState,
   TemplateModelField,
@@ -70,36 +71,33 @@ export const changeTemplate = (form: TemplateEditFormState) =>
 
 export const removeTemplate = (approvalId: Id) => ask('approvalDel', { approvalId, userId: me() })
 
-export interface StepList {
-  steps: TemplateStepRow[]
-  /** The number that a step at the end would get. */
-  next: number
-}
-
-export async function stepList(approvaId: Id): Promise<StepList> {
+export async function stepList(approvaId: Id) {
   const { approvalList, nextNum } = await ask('processStepListByAll', { approvaId, type: 1 })
-  const steps = approvalList ?? []
-  return { steps, next: Number(nextNum) || steps.length + 1 }
+  const steps = (approvalList ?? []).map(({ id, name, process, approvalUserId, userName }): EditedStep => ({
+    id,
+    name: name ?? '',
+    process,
+    approver: { id: approvalUserId ?? '', name: userName ?? '' },
+  }))
+  return { steps, /** The number that a step at the end would get. */ next: Number(nextNum) || steps.length + 1 }
 }
 
-/** `place` is the number that the step shall get; without one it comes last. */
-export const addStep = (
-  approvaId: Id,
-  { contentinput, approvalUserId }: StepEditorDraft,
-  stepNum: number,
-  place: number | '',
-) =>
-  ask('processApprovalStepSave', {
-    stepName: contentinput,
-    approvalId: approvalUserId,
-    stepNum,
-    approvaId,
-    flagType: place,
-    userId: me(),
-  })
-
-export const changeStep = ({ contentinput, approvalUserId, approvalStepId }: StepEditorDraft) =>
-  ask('approvalStepUpdate', { name: contentinput, approvalUserId, approvalStepId, userId: me() })
+/** The steps of a saved template. */
+export const stepStore = (approvaId: Id): StepStore => ({
+  read: async (id) => (await stepList(approvaId)).steps.find((step) => same(step.id, id)),
+  add: async ({ name, approver, place }) =>
+    ask('processApprovalStepSave', {
+      stepName: name.trim(),
+      approvalId: approver.id,
+      stepNum: (await stepList(approvaId)).next,
+      approvaId,
+      flagType: place,
+      userId: me(),
+    }),
+  change: (approvalStepId, { name, approver }) =>
+    ask('approvalStepUpdate', { name: name.trim(), approvalUserId: approver.id, approvalStepId, userId: me() }),
+  listed: { rows: async () => (await stepList(approvaId)).steps, shows: ({ name, approver }) => ({ name, approver }) },
+})
 
 /** Whether the server has deleted it: it keeps steps that are needed. */
 export const removeStep = async (approvalStepId: Id): Promise<boolean> =>
