@@ -1,7 +1,11 @@
 import { areaRight } from '@/pages/service/areaRights'
+import { agrees } from '@/pages/service/changes'
 import { currentUser } from '@/pages/service/currentUser'
+import type { Change, RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { entriesIn, written } from '@/pages/service/texts'
 import { type FieldOption, type Id, same, type TemplateClassGroup, type TemplateRows } from '../../types'
+import { editForm, modelForm } from './forms'
 import type {
   EditedStep,
   ModelEntry,
@@ -9,7 +13,7 @@ import type {
   StepStore,
   TemplateEditFormState,
   TemplateFormState,
-  TemplateModelField,
+  TemplateModel,
 } from './types'
 
 export { editedTemplate, newTemplate } from './flows'
@@ -29,7 +33,7 @@ export async function checkName(approvalName: string): Promise<void> {
   if (found?.result) throw new Refusal('该名称已被占用，请重新输入', 200)
 }
 
-export const saveTemplate = ({ steps, ...form }: TemplateFormState) =>
+const sendTemplate = ({ steps, ...form }: TemplateFormState) =>
   ask(
     'processApprovalStepAllSave',
     {
@@ -49,25 +53,54 @@ export const saveTemplate = ({ steps, ...form }: TemplateFormState) =>
     { accept: onlyZero },
   )
 
+/** Whether the template that bears the name of a new one says the same: names are unique. */
+export async function isSaved(form: TemplateFormState): Promise<boolean> {
+  const all = (await allTemplates()).flatMap((group) => group.ApprovalList ?? [])
+  const found = all.find(({ name }) => name === form.processname.trim())
+  if (!found) return false
+  const [stored, { steps }] = await Promise.all([template(found.id), stepList(found.id)])
+  const told = ({ processtype, content, lableid, seeUserIdL }: TemplateFormState | TemplateEditFormState) =>
+    [processtype, content, lableid, ...entriesIn(seeUserIdL)].map(written)
+  return (
+    agrees(told(form), told(editForm(found.id, stored))) &&
+    agrees(
+      form.steps.map(({ name, approvalUserId }) => ({ name, approver: { id: approvalUserId } })),
+      steps,
+    )
+  )
+}
+
+export async function saveTemplate(form: TemplateFormState): Promise<void> {
+  try {
+    await sendTemplate(form)
+  } catch (error) {
+    // An earlier try whose answer got lost has taken the name.
+    if (!(error instanceof Refusal && error.answered && (await isSaved(form)))) throw error
+  }
+}
+
 // A saved template
 
-export async function template(approvalId: Id): Promise<TemplateRows[0]> {
+async function template(approvalId: Id): Promise<TemplateRows[0]> {
   const [first] = (await ask('approvalDetail', { approvalId })) ?? []
   // Saving what never arrived would empty it.
   if (!first) throw new Refusal('流程不存在', 200)
   return first
 }
 
-export const changeTemplate = (form: TemplateEditFormState) =>
-  ask('approvalUpdate', {
-    processName: form.processname,
-    modelType: form.processtype,
-    processIntroduce: form.content,
-    seeUserIdL: form.seeUserIdL,
-    classId: form.lableid,
-    creid: me(),
-    approvalId: form.approvalId,
-  })
+export const templateStore: Change<TemplateEditFormState> = {
+  read: async (id) => editForm(id, await template(id)),
+  change: (approvalId, form) =>
+    ask('approvalUpdate', {
+      processName: form.processname,
+      modelType: form.processtype,
+      processIntroduce: form.content,
+      seeUserIdL: form.seeUserIdL,
+      classId: form.lableid,
+      creid: me(),
+      approvalId,
+    }),
+}
 
 export const removeTemplate = (approvalId: Id) => ask('approvalDel', { approvalId, userId: me() })
 
@@ -117,30 +150,26 @@ export const models = async (): Promise<ModelEntry[]> =>
 
 export const statisticsTypes = async (): Promise<FieldOption[]> => (await ask('approvalCountList')).approvalIdList ?? []
 
-export const modelFields = async (approvlModelId: Id): Promise<ModelFieldRow[]> =>
+const modelFields = async (approvlModelId: Id): Promise<ModelFieldRow[]> =>
   ((await ask('moelListByModeId', { approvlModelId })).approvalModelList ?? []).toReversed()
 
-export interface TemplateModel {
-  modelName: string
-  imageurl: string
-  /** The statistics that its applications count towards; empty for none. */
-  code: Id
-  fields: TemplateModelField[]
-}
-
-/** Saves a model, a new one without an id. */
-export function saveModel({ modelName, imageurl, code, fields }: TemplateModel, modelId?: Id) {
-  const model = {
+function modelSent({ modelName, imageurl, code, fields }: TemplateModel) {
+  const data = fields.map((field, index) => ({ ...field, id: undefined, fileNum: index + 1 }))
+  const counted = data.filter(({ filecode }) => filecode === 1)
+  return {
     code,
-    flag: fields
-      .filter(({ filecode }) => filecode === 1)
-      .map(({ fileNum }) => fileNum)
-      .join(),
+    flag: counted.map(({ fileNum }) => fileNum).join(),
     fileUrl: imageurl,
     comid: company(),
     userId: me(),
-    modelName,
-    data: JSON.stringify(fields),
+    modelName: modelName.trim(),
+    data: JSON.stringify(data),
   }
-  return modelId ? ask('updateModel', { ...model, modelId }) : ask('saveModel', model, { method: 'FORM' })
+}
+
+export const modelStore: RecordStore<TemplateModel, ModelEntry> = {
+  read: async (id) => modelForm(await modelFields(id)),
+  add: (model) => ask('saveModel', modelSent(model), { method: 'FORM' }),
+  change: (modelId, model) => ask('updateModel', { ...modelSent(model), modelId }),
+  listed: { rows: models, shows: async ({ id }) => modelForm(await modelFields(id)) },
 }

@@ -122,6 +122,18 @@ export interface TemplateModelField {
   filecode: 0 | 1
 }
 
+/** The same field in the form; a new one has no number yet. */
+export type ModelField = Omit<TemplateModelField, 'fileNum'> & { id?: number }
+
+/** A model as its editor holds it. */
+export interface TemplateModel {
+  modelName: string
+  imageurl: string
+  /** The statistics that its applications count towards; empty for none. */
+  code: Id
+  fields: ModelField[]
+}
+
 /** The same field as the server tells it; each row carries the model's own columns too. */
 export interface ModelFieldRow {
   num: number
