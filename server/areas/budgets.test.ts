@@ -61,7 +61,7 @@ it('deletes by the id alone, with all that hangs under it and nothing else', asy
   }
   const [keptInvoice, goneInvoice] = [await settle(kept), await settle(await newItem(project, gone))]
   expect((await level(project)).sum).toBe('1')
-  await ask('projectBudgetFutureUpdate', { id: gone, deletd: 1, creId: 1 })
+  await ask('projectBudgetFutureUpdate', { id: gone, deletd: 1, creId: '' })
   expect([invoices.get(goneInvoice), invoices.get(keptInvoice)?.money]).toEqual([undefined, '0.5'])
   expect((await level(project)).sum).toBe('0.5')
 })

@@ -63,8 +63,11 @@ endpoint('projectCreateBudgetDetial', (call) => {
     },
   })
 })
+/** Whoever deletes an item isn't named. */
 const ownProject = (id: string | number, call: Call<'creId'>) =>
-  ownRecord(register.projects.get(id), personOf(call.text('creId')), '该项目已删除')
+  call.has('creId')
+    ? ownRecord(register.projects.get(id), personOf(call.text('creId')), '该项目已删除')
+    : register.projectOf(id)
 
 endpoint('projectBudgetMoneyAdd', (call) => {
   if (!call.has('projectBudgetName')) refuse('请输入预算名称')

@@ -323,8 +323,10 @@ endpoint('selectCustomerFollowDiscussList', (call) =>
   ),
 )
 endpoint('addCustomerFllowDiscuss', (call) => {
-  const { id } = followUps.get(call.text('followId')) ?? refuse('该跟进记录已删除')
-  discussion.comment(id, call.text('discussId'), call.text('content'))
+  const { id, customerId } = followUps.get(call.text('followId')) ?? refuse('该跟进记录已删除')
+  const author = personOf(call.text('discussId'))
+  ownRecord(customers.get(customerId), author, '该客户不存在')
+  discussion.comment(id, author.id, call.text('content'))
   return ok()
 })
 endpoint('updateCustomerFllowDiscuss', (call) => {

@@ -75,7 +75,15 @@ web.post('/cloud/base_function', async (context) => {
   try {
     const { number, amount } = order(await context.req.json<SentOrder>())
     const notify = `${new URL(context.req.url).origin}/cloud/paid/${number}`
-    return context.json({ result: { orderInfo: { notify, amount: multiply(amount, 0.01) } } })
+    const weChat = {
+      partnerid: '1900000109',
+      prepayid: `wx${number}`,
+      noncestr: number,
+      timestamp: Math.floor(Date.now() / 1000),
+      package: 'Sign=WXPay',
+      sign: '0C5A',
+    }
+    return context.json({ result: { orderInfo: { ...weChat, notify, amount: multiply(amount, 0.01) } } })
   } catch (error) {
     if (error instanceof Refused) return context.json(error.answer)
     throw error

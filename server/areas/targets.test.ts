@@ -50,12 +50,13 @@ it('takes only a period that fits the kind', async () => {
     expect((await ask('targetsave', { ...form, targetType, creTime })).ret, creTime).toBe(ret)
 })
 
-it('shows a period to those who follow the work in it, and finds its targets by name or person', async () => {
+it('shows the targets of a period to those who follow the work, and finds them by name or person', async () => {
   const id = await add()
-  const periods = async (userId: number) =>
-    (await ask('targetTimeList', { userId, flag: 1 })).result.taretList.map(
-      ({ creTime }: { creTime: string }) => creTime,
-    )
+  const seen = async (userId: number, codinUserId = '') => {
+    const asked = { userId, flag: 1, name: form.creTime, codinUserId, pageCurrent: 0 }
+    const rows = (await ask('targetForMeGet', asked)).result.taretList.tragetList
+    return rows.some((target: { id: number }) => target.id === id)
+  }
   for (const [userId, sees] of [
     [chen, true],
     [zhou, true],
@@ -63,13 +64,7 @@ it('shows a period to those who follow the work in it, and finds its targets by 
     [gao, true],
     [ding, false],
   ] as const)
-    expect((await periods(userId)).includes(form.creTime), `${userId}`).toBe(sees)
-  const quarters = (await periods(chen)) as string[]
-  expect(quarters[0]).toBe(form.creTime)
-
-  const found = async (codinUserId: string) =>
-    (
-      await ask('targetForMeGet', { userId: chen, flag: 1, name: form.creTime, codinUserId, pageCurrent: 0 })
-    ).result.taretList.tragetList.some((target: { id: number }) => target.id === id)
-  expect(await Promise.all(['样品', '高翔', '丁磊'].map(found))).toEqual([true, true, false])
+    expect(await seen(userId), `${userId}`).toBe(sees)
+  expect((await ask('targetTimeList', { flag: 1 })).result.taretList[0]).toEqual({ creTime: form.creTime })
+  expect(await Promise.all(['样品', '高翔', '丁磊'].map((text) => seen(chen, text)))).toEqual([true, true, false])
 })

@@ -208,8 +208,9 @@ function visibleTo(userId: string, type: number): Stored<Target>[] {
   })
 }
 
+// It names nobody: everybody reads the same periods, and in each the targets that they may see.
 endpoint('targetTimeList', (call) => {
-  const times = new Set(visibleTo(call.text('userId'), call.number('flag')).map(({ period }) => period))
+  const times = new Set(targets.where({ type: call.number('flag') }).map(({ period }) => period))
   return ok({ taretList: orderPeriods([...times]).map((creTime) => ({ creTime })) })
 })
 

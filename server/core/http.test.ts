@@ -1,6 +1,6 @@
 import type { AddressInfo } from 'node:net'
 import { serve } from '@hono/node-server'
-import { afterEach, expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { endpoint, officialEndpoint, ok, people, refuse } from './index.ts'
 import { order, rememberBrowser, takeAllBack } from './faults.ts'
 import { web } from './http.ts'
@@ -44,6 +44,18 @@ it('answers the official-account server in its own form', async () => {
   }
   expect(await ask(1)).toEqual({ code: 200, msg: '', data: { name: '公告' } })
   expect(await ask(2)).toEqual({ code: 500, msg: '没有这篇文章' })
+})
+
+it('takes from the app only what a company would be asked for, and from journeys anything', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const ask = async (query: string, init: RequestInit = {}) => {
+    const headers = { ...init.headers, 'Sec-Fetch-Site': 'same-origin' }
+    return (await fetch(`${salaries}${query}`, { ...init, headers })).status
+  }
+  expect(await ask('?userId=3&comid=100001')).toBe(200)
+  for (const query of ['?userId=3', '?userId=3&comid=100001&page=0', '']) expect(await ask(query), query).toBe(400)
+  expect(await ask('', { method: 'POST', body: new URLSearchParams({ userId: '3', comid: '100001' }) })).toBe(400)
+  expect((await fetch(salaries)).status).toBe(200)
 })
 
 it('takes orders at the desk from its own page and from tests alone', async () => {

@@ -6,6 +6,7 @@ import { contextStorage } from 'hono/context-storage'
 import { cors } from 'hono/cors'
 import { etag } from 'hono/etag'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
+import { demandAgreement } from './agreement.ts'
 import { Call, handlerAt, HttpStatus, Refused } from './calls.ts'
 import { namesAt } from './catalogue.ts'
 import { badDay } from './faults.ts'
@@ -29,13 +30,18 @@ async function readCall(request: Request): Promise<Call> {
   const values: Record<string, unknown> = Object.fromEntries(url.searchParams)
   const files: Record<string, File> = {}
   const type = request.headers.get('content-type') ?? ''
-  if (request.method === 'POST' && type.includes('application/json')) {
-    Object.assign(values, await request.json())
-  } else if (request.method === 'POST' && type.includes('form')) {
+  const json = request.method === 'POST' && type.includes('application/json')
+  const form = request.method === 'POST' && type.includes('form')
+  if (json) Object.assign(values, await request.json())
+  if (form) {
     for (const [name, value] of await request.formData()) {
       if (value instanceof File) files[name] = value
       else values[name] = value
     }
+  }
+  // Only what the app itself asks: journeys prepare their records by shorter requests.
+  if (request.headers.has('sec-fetch-site')) {
+    demandAgreement(url.pathname, json ? 'JSON' : form ? 'FORM' : 'GET', Object.keys(values))
   }
   return new Call(values, files, url.origin)
 }

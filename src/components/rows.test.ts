@@ -44,7 +44,7 @@ it('a disabled row takes no tap', () => {
 it.each([
   [{ value: '021-6888', opens: 'phone' }, '021-6888', 'button'],
   [{ value: '暂无', opens: 'phone' }, '暂无', null],
-  [{ value: '13800000001,021-6888', opens: 'phone' }, '13800000001,021-6888', null],
+  [{ value: '13800000001,021-6888', opens: 'phone' }, '13800000001,021-6888', 'button'],
   [{ value: 'javascript:alert(1)', opens: 'web' }, 'javascript:alert(1)', null],
   [{ value: '请选择', opens: 'phone' }, '', null],
   [{ value: 0 }, '0', null],

@@ -6,6 +6,24 @@ export function openInBrowser(address: string): void {
 }
 
 /**
+ * Shows a web page above the app, in the phone's own browser, which gives it no way to the app. Ends when the user has
+ * closed it; fails where the phone has no browser.
+ */
+export async function visit(address: string): Promise<void> {
+  const { Browser } = await import('@capacitor/browser')
+  let close = () => {}
+  const closed = new Promise<void>((resolve) => (close = resolve))
+  const listener = await Browser.addListener('browserFinished', close)
+  try {
+    // An iPhone takes no address with blanks or Chinese letters.
+    await Browser.open({ url: new URL(address).href })
+    await closed
+  } finally {
+    void listener.remove()
+  }
+}
+
+/**
  * What a web page in a frame may do. None may lead the app away from itself, and one from the app's own address, as on
  * the development server, counts as a stranger too, so that it can't reach the app.
  */

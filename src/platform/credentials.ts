@@ -2,31 +2,39 @@ import { Capacitor } from '@capacitor/core'
 
 /**
  * Passwords on the phone: in the system's protected store (Keychain, Keystore). A browser has none, so there they
- * last only as long as the page, and the user types them again after a reload.
+ * last only as long as the page, and the user types them again after a reload. So they do where the store fails.
  */
 const native = Capacitor.isNativePlatform()
 const memory = new Map<string, string>()
 
-// The plugin itself never leaves a promise: it takes "then" for one of its operations.
-const secureStorage = () => import('@aparajita/capacitor-secure-storage')
+type Store = (typeof import('@aparajita/capacitor-secure-storage'))['SecureStorage']
+
+async function withStore<Result>(work: (store: Store) => Promise<Result>): Promise<Result | undefined> {
+  try {
+    return await work((await import('@aparajita/capacitor-secure-storage')).SecureStorage)
+  } catch (error) {
+    console.error('The protected store fails:', error)
+    return undefined
+  }
+}
 
 export async function readCredential(key: string): Promise<string | undefined> {
   if (!native) return memory.get(key)
-  const value = await (await secureStorage()).SecureStorage.get(key)
+  const value = await withStore((store) => store.get(key))
   return typeof value === 'string' ? value : undefined
 }
 
 export async function writeCredential(key: string, secret: string): Promise<void> {
-  if (native) await (await secureStorage()).SecureStorage.set(key, secret)
+  if (native) await withStore((store) => store.set(key, secret))
   else memory.set(key, secret)
 }
 
 export async function removeCredential(key: string): Promise<void> {
-  if (native) await (await secureStorage()).SecureStorage.remove(key)
+  if (native) await withStore((store) => store.remove(key))
   else memory.delete(key)
 }
 
 export async function clearCredentials(): Promise<void> {
-  if (native) await (await secureStorage()).SecureStorage.clear()
+  if (native) await withStore((store) => store.clear())
   else memory.clear()
 }

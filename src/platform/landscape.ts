@@ -1,7 +1,7 @@
 import { inject, onScopeDispose, type Ref, ref, watch } from 'vue'
 import { turnScreen } from './device'
 import { pageKey } from './window/openPage'
-import { onHide, onShow } from './window/page'
+import { onHide, onShow } from './window/hooks'
 
 /**
  * Turns the screen on its side while the page is in front, for what needs the width, such as a chart. `wanted` does so

@@ -18,11 +18,18 @@ export async function pay(method: PaymentMethod, orderInfo: unknown): Promise<bo
   try {
     const order = typeof orderInfo === 'string' ? JSON.parse(orderInfo) : orderInfo
     if (!isNativeApp) return await standIn(method, order)
-    await withWeChat((weChat) => weChat.sendPaymentRequest(order))
+    await withWeChat((weChat) => weChat.sendPaymentRequest(weChatOrder(order)))
     return true
   } catch {
     return false
   }
+}
+
+/** WeChat's own orders write all names in small letters, and the time as a number. */
+function weChatOrder(order: Record<string, unknown>) {
+  const parts = Object.entries(order).map(([name, value]) => [name.toLowerCase(), String(value)])
+  const { partnerid, prepayid, noncestr, timestamp, package: kind, sign } = Object.fromEntries(parts)
+  return { partnerId: partnerid, prepayId: prepayid, nonceStr: noncestr, timeStamp: timestamp, package: kind, sign }
 }
 
 /** Plays the payment service, which tells the server itself what has been paid. */

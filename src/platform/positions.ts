@@ -9,24 +9,36 @@ export class NoPosition extends Error {
   }
 }
 
-/** The whole question may take this long, the one for the user's permission included. */
-const patience = 20_000
+/** A place with the metres by which it may be wrong. */
+export interface Position extends Point {
+  accuracy: number
+}
 
 const denied = ['1', 'OS-PLUG-GLOC-0003', 'OS-PLUG-GLOC-0008']
 const tooLate = ['3', 'OS-PLUG-GLOC-0010']
 
 /** Where the phone is now. Asks for the permission when it is needed; fails with `NoPosition`. */
-export async function currentPosition(): Promise<Point> {
+export async function currentPosition(): Promise<Position> {
+  try {
+    return await ask({ timeout: 15_000 })
+  } catch (error) {
+    if (!(error instanceof NoPosition) || error.reason !== 'silent') throw error
+    // Without Google's service an older Android waits for satellites, which don't reach into houses.
+    return await ask({ timeout: 2_000, maximumAge: 60_000 })
+  }
+}
+
+async function ask(options: { timeout: number; maximumAge?: number }): Promise<Position> {
   const { Geolocation } = await import('@capacitor/geolocation')
   let timer: ReturnType<typeof setTimeout> | undefined
   // A permission that is never answered would else be waited for without end.
   const silence = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new NoPosition('silent')), patience)
+    timer = setTimeout(() => reject(new NoPosition('silent')), options.timeout + 5_000)
   })
   try {
-    const fix = Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: 15_000 })
+    const fix = Geolocation.getCurrentPosition({ enableHighAccuracy: true, ...options })
     const { coords } = await Promise.race([fix, silence])
-    return { lat: coords.latitude, lng: coords.longitude }
+    return { lat: coords.latitude, lng: coords.longitude, accuracy: coords.accuracy }
   } catch (error) {
     if (error instanceof NoPosition) throw error
     const code = String((error as { code?: unknown }).code)
@@ -42,6 +54,15 @@ export async function positionsOn(): Promise<boolean> {
   // The plugin fails this question when the whole service is off.
   return Geolocation.checkPermissions().then(
     () => true,
+    () => false,
+  )
+}
+
+/** Whether the app may know positions, at least roughly, without asking for it. */
+export async function positionsAllowed(): Promise<boolean> {
+  const { Geolocation } = await import('@capacitor/geolocation')
+  return Geolocation.checkPermissions().then(
+    ({ location, coarseLocation }) => [location, coarseLocation].includes('granted'),
     () => false,
   )
 }

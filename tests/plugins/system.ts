@@ -8,7 +8,14 @@ export const App: Plugin = {
 }
 
 export const Clipboard: Plugin = { write: () => {} }
-export const ScreenOrientation: Plugin = { lock: () => {} }
+
+export const ScreenOrientation: Plugin = {
+  lock: async ({ orientation }: { orientation: string }, { page }) => {
+    const sides = Object.values(page.viewportSize()!).toSorted((a, b) => a - b)
+    const [height, width] = orientation.startsWith('landscape') ? sides : sides.toReversed()
+    await page.setViewportSize({ width: width!, height: height! })
+  },
+}
 
 export const NativeSettings: Plugin = {
   open: () => ({ status: true }),

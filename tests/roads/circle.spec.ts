@@ -141,9 +141,15 @@ test('a course is found, its videos play, also in full screen, and its documents
 
   await front(page).getByRole('tab', { name: '评论' }).click()
   await expect(video).toHaveCount(0)
+  // Who writes from far down sees the comment, which stands on top.
+  await page.setViewportSize({ width: 360, height: 400 })
+  await front(page)
+    .locator('.page-body')
+    .evaluate((body) => body.scrollTo(0, body.scrollHeight))
   await front(page).getByPlaceholder('评论').fill('很实用')
   await button(page, '发送').click()
   await expect(front(page).locator('.comment').first()).toContainText('很实用')
+  await expect(front(page).getByText('很实用')).toBeInViewport()
 })
 
 test('the assistant answers each question by itself, and one without an answer stays in sight', async ({

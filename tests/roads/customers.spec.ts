@@ -137,7 +137,15 @@ test('a company defines its own customers, and sees of each what it asked for', 
   const dialled = page.evaluate(
     () =>
       new Promise((resolve) =>
-        navigation.addEventListener('navigate', ({ destination }) => resolve(destination.url), { once: true }),
+        navigation.addEventListener(
+          'navigate',
+          (event) => {
+            // A browser without a dialler takes no more taps.
+            event.preventDefault()
+            resolve(event.destination.url)
+          },
+          { once: true },
+        ),
       ),
   )
   await button(page, '给A，B 贸易行打电话').click()

@@ -34,7 +34,7 @@ test('typing fast with slow answers ends with the rows of the last text', async 
   await expect(front(page).getByText('共 260 位客户')).toBeVisible()
 })
 
-test('a list grows to its end while it is scrolled, and a failed page comes with a tap', async ({ page }) => {
+test('a list grows to its end while it is scrolled, and a failed page comes with the next scroll', async ({ page }) => {
   await open(page, 'list')
   await front(page).getByPlaceholder('客户名称').fill('远山')
   await expect(front(page).getByText('共 44 位客户')).toBeVisible()
@@ -45,8 +45,12 @@ test('a list grows to its end while it is scrolled, and a failed page comes with
     await down()
     await expect(again).toBeVisible({ timeout: 200 })
   }).toPass({ intervals: [50] })
+  // It isn't asked again by itself.
+  await page.waitForTimeout(400)
+  await expect(again).toBeVisible()
   await expect(rows(page)).toHaveCount(40)
-  await again.click()
+  await body.hover()
+  await page.mouse.wheel(0, 100)
   await expect(async () => {
     await down()
     await expect(front(page).getByText('没有更多')).toBeVisible({ timeout: 200 })

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { adminPaths } from '../../src/app/endpointPaths'
 import { expect, front, phones, signIn, tab, test } from '../road'
 import { type StandInPhone, standInPhone, type System } from '../standInPhone'
 
@@ -81,3 +82,40 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await again
   })
 }
+
+test('without a push service an open chat looks for news itself, as long as the user sees it', async ({
+  page,
+  server,
+}) => {
+  await standInPhone(page, 'android', server.url)
+  await page.clock.install()
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await front(page).locator('.talk').filter({ hasText: '周明远' }).click()
+  await expect(front(page).getByRole('log')).toContainText('辛苦了')
+  const say = (text: string) => {
+    const body = new URLSearchParams({ userId: '2', targetId: '3', text, msgtype: '2', sendTime: `${Date.now()}` })
+    return fetch(server.url + '/admin' + adminPaths.imChatSave, { method: 'POST', body })
+  }
+  await say('客户来了')
+  await page.clock.runFor(31_000)
+  await expect(front(page).getByRole('log')).toContainText('客户来了')
+
+  const looks: string[] = []
+  const history = encodeURIComponent(adminPaths.imChatgetMsgChatList)
+  page.on('requestfinished', (request) => request.url().includes(history) && looks.push('answered'))
+  page.on('requestfailed', (request) => request.url().includes(history) && looks.push('lost'))
+  await background(page, true)
+  await page.clock.runFor(61_000)
+  expect(looks).toEqual([])
+  await background(page, false)
+  await expect.poll(() => looks).toEqual(['answered'])
+
+  // Nobody who reads hears every half minute that there is no network.
+  await server.desk('fault', { request: 'imChatgetMsgChatList', fate: 'lost' })
+  await page.clock.runFor(31_000)
+  await expect.poll(() => looks).toEqual(['answered', 'lost'])
+  await page.clock.runFor(100)
+  expect(await page.getByText('网络错误').count()).toBe(0)
+  await server.desk('mend', {})
+})

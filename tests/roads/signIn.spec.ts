@@ -71,7 +71,7 @@ test('WeChat signs in the bound user, refuses the unbound one and offers the QR 
 
 test("the company's picture covers the second cold start for four seconds", async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
-  const splash = page.getByTitle('公司内部启动页')
+  const splash = page.getByAltText('公司内部启动页')
   await page.reload()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
   await expect(splash).toHaveCount(0)
@@ -79,6 +79,6 @@ test("the company's picture covers the second cold start for four seconds", asyn
     .poll(() => page.evaluate(() => localStorage.getItem('wenvora.companyImg') ?? ''))
     .toContain('data:image/svg+xml;base64,')
   await page.reload()
-  await expect(splash.contentFrame().locator('img')).toHaveJSProperty('complete', true)
+  await expect(splash).toBeVisible()
   await expect(splash).toHaveCount(0)
 })

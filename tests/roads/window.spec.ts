@@ -99,20 +99,24 @@ test('the second tap on an answer does not reach the page behind the question', 
   await expect(front(page).locator('[data-name=removed]')).toHaveText('1')
 })
 
-test('a title-bar button that was tapped before its page had come counts once the page stands', async ({
+test('a title-bar button that was tapped before its page had come counts once the page offers it', async ({
   signedIn,
 }) => {
-  const page = await signedIn(phones.staff)
-  let come = () => {}
-  const slow = new Promise<void>((resolve) => (come = resolve))
-  await page.route(/assets\/.*\.js/, async (route) => {
-    await slow
-    await route.continue()
-  })
-  await page.evaluate(() => void (location.hash = '/pages/personal/changepassword'))
-  await tap(page, '完成')
-  come()
-  await expect(page.getByText('请输入')).toBeVisible()
+  const page = await signedIn(phones.leader)
+  for (const [path, button, leadsTo] of [
+    ['personal/changepassword', '完成', '请输入正确的原密码！'],
+    // It waits for the server to tell the user's right too.
+    ['application/sup/supplier/show_suppliers', '新建', '新建供应商'],
+  ] as const) {
+    let come = () => {}
+    const slow = new Promise<void>((resolve) => (come = resolve))
+    await page.route(/assets\/.*\.js/, (route) => slow.then(() => route.continue()))
+    await page.evaluate((hash) => void (location.hash = hash), `/pages/${path}`)
+    await tap(page, button)
+    come()
+    await expect(page.getByText(leadsTo)).toBeVisible()
+    await page.unrouteAll()
+  }
 })
 
 test('a page may consume a back press; a question closes before the page does', async ({ page }) => {
@@ -211,4 +215,24 @@ test('the forward key changes nothing', async ({ page }) => {
   await expect(title(page)).toHaveText('第 0 层')
   await page.goBack()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+})
+
+test('a page that cannot draw its record says so, offers another try and can be left', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  const visit = (path: string) => page.evaluate((hash) => void (location.hash = hash), `/pages/application/${path}`)
+  await visit(`recruit/recruit_postdetail?value=${encodeURIComponent('{"name":"会计","positongWelfare":5}')}`)
+  await front(page).getByText('页面无法显示').click()
+  await expect(front(page).getByText('页面无法显示')).toBeVisible()
+  await front(page).getByLabel('返回上一页').click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+
+  // Here the record comes once the page stands.
+  await page.route('**/holidayApprovalList*', (route) =>
+    route.fulfill({ json: { ret: 0, msg: '', result: { approvalList: [null] } } }),
+  )
+  await visit('approve/leavetype')
+  await expect(front(page).getByText('内容无法显示')).toBeVisible()
+  await page.unroute('**/holidayApprovalList*')
+  await tap(page, '重新加载')
+  await expect(front(page).getByText('年假')).toBeVisible()
 })

@@ -25,7 +25,7 @@ export const items = records<Item>('budgetItems')
 export const settlements = records<Settlement>('budgetSettlements')
 export const invoices = records<Invoice>('budgetInvoices')
 
-export const projectOf = (id: string): Stored<Project> => projects.get(id) ?? refuse('该项目已删除')
+export const projectOf = (id: string | number): Stored<Project> => projects.get(id) ?? refuse('该项目已删除')
 export const itemOf = (id: string): Stored<Item> => items.get(id) ?? refuse('该预算项已删除')
 export const settlementOf = (id: string): Stored<Settlement> => settlements.get(id) ?? refuse('该结算记录已删除')
 

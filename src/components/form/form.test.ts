@@ -24,8 +24,8 @@ test.each([
 })
 
 test('a finished number is written as people write it', () => {
-  const typed = ['007.', '.5', '0', '0.50', '-0.5', '-007', '', '暂无']
-  expect(typed.map(tidyNumber)).toEqual(['7', '0.5', '0', '0.50', '-0.5', '-7', '', '暂无'])
+  const typed = ['007.', '.5', '0', '0.50', '-0.5', '-007', '-0', '', '暂无']
+  expect(typed.map(tidyNumber)).toEqual(['7', '0.5', '0', '0.50', '-0.5', '-7', '0', '', '暂无'])
 })
 
 test.each<[string | undefined, DateKind, string]>([

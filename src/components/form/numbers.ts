@@ -19,8 +19,9 @@ export function numberProblem(text: string, { decimals, negative }: NumberRule):
   return fraction.length > decimals ? `最多${decimals}位小数` : undefined
 }
 
-/** A number as a person would write it once done: "007." becomes "7", ".5" becomes "0.5". */
+/** A number as a person would write it once done: "007." becomes "7", ".5" becomes "0.5", "-0" becomes "0". */
 export function tidyNumber(text: string): string {
   const [, sign, whole, fraction] = /^(-?)0*(\d*)\.?(\d*)$/.exec(text) ?? []
-  return text && sign !== undefined ? `${sign}${whole || '0'}${fraction && `.${fraction}`}` : text
+  if (!text || sign === undefined) return text
+  return `${/[1-9]/.test(text) ? sign : ''}${whole || '0'}${fraction && `.${fraction}`}`
 }

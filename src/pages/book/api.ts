@@ -20,7 +20,7 @@ export const setStar = (userId: Id, starred: boolean) =>
 // Departments.
 /** The members whom the company has accepted but nobody has placed yet. */
 export const unplacedMembers = async () =>
-  (await ask('getCompanyForpId', { comid: company(), flag: 1 }))?.userLisr ?? []
+  (await ask('getCompanyForpId', { comid: company(), pid: '', flag: 1 }))?.userLisr ?? []
 export const addDepartment = (simplename: string, pid: Id = '') =>
   ask('addAppDept', { simplename, fullname: '', comid: company(), pid })
 export const renameDepartment = (deptId: Id, simplename: string, pid: Id = '') =>

@@ -1,13 +1,12 @@
 import { isNativeApp, openAppSettings } from '@/platform/device'
-import type { Point } from '@/platform/points'
-import { currentPosition, NoPosition } from '@/platform/positions'
+import { currentPosition, NoPosition, type Position, positionsAllowed } from '@/platform/positions'
 import type { PageHandle } from '@/platform/window'
 
 /**
  * Finds where the phone is, under a mask when one is named. Where it can't, the user hears what to do about it, and
  * nothing is returned.
  */
-export async function locate(page: PageHandle<object>, mask?: string): Promise<Point | undefined> {
+export async function locate(page: PageHandle<object>, mask?: string): Promise<Position | undefined> {
   const release = mask ? page.showLoading(mask) : () => {}
   try {
     return await currentPosition()
@@ -20,7 +19,14 @@ export async function locate(page: PageHandle<object>, mask?: string): Promise<P
   }
 }
 
-const explain: Record<NoPosition['reason'], (page: PageHandle<object>, mask?: string) => Promise<Point | undefined>> = {
+/** Asks for the permission to know positions where it is missing; without it the user hears what to do. */
+export const mayLocate = async (page: PageHandle<object>): Promise<boolean> =>
+  (await positionsAllowed()) || Boolean(await locate(page, '数据加载中……'))
+
+const explain: Record<
+  NoPosition['reason'],
+  (page: PageHandle<object>, mask?: string) => Promise<Position | undefined>
+> = {
   async off(page) {
     page.toast('none', '请开启定位服务')
     return undefined

@@ -41,7 +41,7 @@ const mainApp = {
 
   /** Lays the company's picture over the first screen for four seconds. */
   onloadFirdPage(picture: string): void {
-    showSplash(picture, 4000)
+    void showSplash(picture, 4000)
   },
 
   coldUPdate,

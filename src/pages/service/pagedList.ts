@@ -114,8 +114,8 @@ export function usePagedList<Row extends object, More = unknown>(
         if (own !== reading) return
         const found = rowsOf(answer)
         const before = rows
-        const fallen = numberOf(answer.total)! < total!
-        if (fallen) rows = join(rows, await movedUp(rows, index))
+        const fewer = (numberOf(answer.total) ?? Infinity) < (total ?? 0)
+        if (fewer) rows = join(rows, await movedUp(rows, index))
         if (own !== reading) return
         rows = join(rows, found)
         total = numberOf(answer.total)

@@ -54,7 +54,7 @@ declare module './endpoints' {
     getUserInfo: { sent: { comId: Id; name?: string }; result: { data: PersonEntry[] | undefined } }
     /** `userLisr`: those whom nobody has placed in a department yet. */
     getCompanyForpId: {
-      sent: { comid: Id; pid?: Id; flag?: 1 | '' }
+      sent: { comid: Id; pid: Id; flag: 1 | '' }
       result: { list: DepartmentRecord[] | undefined; userLisr: PersonEntry[] | undefined }
     }
     getmailListUser: { sent: { comid: Id; deptid: Id }; result: { list: PersonEntry[] | undefined } }
@@ -101,7 +101,7 @@ export async function findPeople(name: string): Promise<PersonEntry[]> {
 }
 
 /** The departments right below the named one; without one, the company's first level. */
-export async function departmentsBelow(pid?: Id, flag: 1 | '' = pid ? '' : 1): Promise<DepartmentRecord[]> {
+export async function departmentsBelow(pid: Id = '', flag: 1 | '' = pid ? '' : 1): Promise<DepartmentRecord[]> {
   const comid = currentUser().com_Id
   const answer = await ask('getCompanyForpId', { comid, pid, flag })
   return answer?.list ?? []

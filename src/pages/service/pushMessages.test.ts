@@ -5,7 +5,7 @@ import { tabBar } from '@/app/tabBar'
 import { listen } from '@/platform/events'
 import { listenToPush, type PushMessage } from '@/platform/push'
 import { openFirst, startWindow } from '@/platform/window'
-import { view } from '@/platform/window/window'
+import { view } from '@/platform/window/screen'
 import { setUserStorage } from './currentUser'
 import mainApp from './mainApp'
 

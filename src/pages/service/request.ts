@@ -136,7 +136,10 @@ async function send(
 ): Promise<never> {
   // Without an address the request would reach the app's own pages, which may well answer.
   if (!url?.includes('://')) throw new Refusal(options.offline ?? networkError)
-  const sent = Object.entries(parameters).filter(([, value]) => value !== undefined && value !== null)
+  // A parameter without a value travels as the empty text; `undefined` leaves it out.
+  const sent = Object.entries(parameters).flatMap(([name, value]) =>
+    value === undefined ? [] : [[name, value ?? ''] as const],
+  )
   const form = new URLSearchParams(sent.map(([name, value]) => [name, String(value)]))
 
   const answer = await (

@@ -4,6 +4,10 @@ export function written(value: unknown): string {
   return ['请选择', '请输入', 'undefined', 'null'].includes(text) ? '' : text
 }
 
+/** A line put together for people from words and stored values: composed`负责人：${row.name}`. */
+export const composed = (words: TemplateStringsArray, ...values: unknown[]): string =>
+  String.raw({ raw: words }, ...values.map(written))
+
 /** What a stored record has in the fields of a form. */
 export const writtenFields = <Form extends object>(form: Form, record: { [Field in keyof Form]?: unknown }) =>
   Object.fromEntries(Object.keys(form).map((field) => [field, written(record[field as keyof Form])])) as {

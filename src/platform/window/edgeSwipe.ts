@@ -1,6 +1,7 @@
 import type { Ref } from 'vue'
 import type { OpenPage } from './openPage'
-import { cover, pressBack, uncover } from './window'
+import { cover, uncover } from './screen'
+import { pressBack } from './window'
 
 /** A swipe from the left edge drags the page away and goes back, as a native window does. */
 export function useEdgeSwipe(page: OpenPage, frame: Readonly<Ref<HTMLElement | null>>) {

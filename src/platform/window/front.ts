@@ -1,5 +1,6 @@
 import { handleOf, type PageHandle } from './page'
-import { findTarget, relaunch, topPage } from './window'
+import { topPage } from './screen'
+import { findTarget, relaunch } from './window'
 import type { RouteName, RouteValues } from './types'
 
 /** The page in front, for code that belongs to no page, such as push messages; nothing before the first page. */

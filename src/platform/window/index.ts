@@ -9,16 +9,16 @@ export {
   onShow,
   onTitleButton,
   onUnload,
-  type PageHandle,
   useEdgeTap,
   useObjection,
-  usePage,
   usePopupPlace,
   useTitleBar,
   withholdButtons,
-} from './page'
+} from './hooks'
+export { type PageHandle, usePage } from './page'
 export { actionsUnderWay } from './actions'
 export { useDialog } from './dialog'
+export { onDrawingFault } from './drawing'
 export { pageInFront, reLaunch } from './front'
 export { inForeground, openFirst, openRoute, prefetch, pressBack, showAgain, startWindow } from './window'
 export type { OpenedWith, RouteName, RouteValues, TabBarEntry, TitleBarButton, ToastIcon, ValuesOf } from './types'

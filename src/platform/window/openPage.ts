@@ -40,7 +40,8 @@ export class OpenPage {
     covered: false,
     /** A tap on the left edge goes back, as a swipe from there does. */
     edgeTap: false,
-    loadFailed: false,
+    /** Why the page can't be shown; a tap tries again. */
+    fault: '',
     refreshing: false,
     questions: [] as Question[],
     /** Pictures, or a video, shown over the whole page. */
@@ -130,10 +131,12 @@ export class OpenPage {
     if (at >= 0) handlers.splice(at, 1)
   }
 
-  /** What was tapped too early counts now, if the page offers it. */
+  /** What was tapped too early counts as soon as the page offers it, unless the user has turned to something else. */
   tapEarly(): void {
     const early = this.buttons().find(({ index }) => index === this.early)
-    if (early && !early.disabled) this.tapButton(early.index)
+    if (!this.shown || !early || early.disabled) return
+    this.early = undefined
+    this.tapButton(early.index)
   }
 
   setShown(shown: boolean): void {

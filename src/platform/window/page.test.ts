@@ -2,8 +2,9 @@
 import { expect, it } from 'vitest'
 import { createApp, h } from 'vue'
 import { OpenPage, pageKey } from './openPage'
-import { onHide, onReturn } from './page'
-import { setForeground, showAgain, view } from './window'
+import { onHide, onReturn } from './hooks'
+import { view } from './screen'
+import { setForeground, showAgain } from './window'
 
 it('a page that is to read its records again does not count as left', () => {
   const page = new OpenPage({ path: 'pages/news/home' }, {}, undefined)

@@ -1,19 +1,8 @@
-import { inject, onScopeDispose, type Ref, watch } from 'vue'
-import { openKey, popupsKey, type OpenPage, type PageHooks, pageKey } from './openPage'
-import type {
-  AnswerOf,
-  OpenedWith,
-  PageValues,
-  Question,
-  RouteName,
-  RouteValues,
-  TitleBar,
-  TitleBarButton,
-  TitleButtonUse,
-  ToastIcon,
-  ValuesOf,
-} from './types'
+import { inject } from 'vue'
+import { type OpenPage, pageKey } from './openPage'
+import type { AnswerOf, OpenedWith, PageValues, Question, RouteName, RouteValues, ToastIcon, ValuesOf } from './types'
 import { readRecord, toTexts } from './reference'
+import * as screen from './screen'
 import * as window from './window'
 
 /** A value as it arrives: a text. Those that can be one text or another keep their words. */
@@ -48,6 +37,8 @@ export interface PageHandle<Values> {
   reLaunch<Route extends RouteName>(route: Route, values?: ValuesOf<Route>): void
   switchTab(route: RouteName): void
   navigateBack(count?: number): void
+  /** Does what a tap on the title bar's first button does; without one, goes back. */
+  leave(): void
   /** Ends a finished flow: closes all pages above the nearest open one of this route, or goes there. */
   unwindTo<Route extends RouteName>(route: Route, values?: ValuesOf<Route>): void
   /** Why the page can't send its form at the moment. */
@@ -141,6 +132,7 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     reLaunch: alive((route, values) => void window.relaunch(target(route, values))),
     switchTab: alive((route) => void window.showTabOf(target(route))),
     navigateBack: alive((count) => void window.back(count, page)),
+    leave: alive(() => void (page.tapButton(0) || window.back(1, page))),
     unwindTo: alive((route, values) => void window.unwind(target(route, values), page)),
     objection: () => [...page.objections].map((problem) => problem()).find(Boolean),
     choose: (route: RouteName, values?: RouteValues, handover?: unknown) =>
@@ -158,13 +150,13 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       page.answer?.(result)
       void window.back(1, page)
       // The second tap of the finger that chose would land on the form below.
-      window.rest()
+      screen.rest()
     }),
     toast: (icon, title, duration, mask = false, position) => {
       // A page that lies below others or has closed has nothing to say any more, except how the user's action ended.
-      if (page === window.topPage()) window.showToast({ icon, title, mask, position }, duration || 1500)
+      if (page === screen.topPage()) screen.showToast({ icon, title, mask, position }, duration || 1500)
       else if (page.actions.underWay && title)
-        window.showToast({ icon, title: told(page, title), mask, position }, duration || 2500)
+        screen.showToast({ icon, title: told(page, title), mask, position }, duration || 2500)
     },
     showLoading: (...mask) => page.actions.cover(...mask),
     confirm: async ({ title = '提示', message, confirmText = '确定', cancelText = '取消' }) =>
@@ -206,114 +198,12 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       if (!succeeded) return
       if (!page.alive && left) {
         // What needs no mask, such as a like, is nothing to tell of.
-        if (masked) window.showToast({ icon: 'none', title: told(page, '已完成'), mask: false }, 2500)
+        if (masked) screen.showToast({ icon: 'none', title: told(page, '已完成'), mask: false }, 2500)
         window.showAgain()
-      } else if (masked) window.rest()
+      } else if (masked) screen.rest()
     },
   }
 }
 
 /** What a page says while another one is in front. */
 const told = (page: OpenPage, text: string) => (page.bar.title.trim() ? `${page.bar.title.trim()}：${text}` : text)
-
-/** Describes the title bar of a page that the route table gives none, or changes it as a whole. */
-export function useTitleBar(bar: {
-  title?: string
-  kind?: TitleBar['kind']
-  back?: boolean
-  buttons?: TitleBarButton[]
-}): void {
-  const page = inject(pageKey)
-  if (page) Object.assign(page.bar, bar)
-}
-
-/** Where a page's popups stand: they cover all of it, wherever they are opened from. */
-export const usePopupPlace = () => inject(popupsKey, undefined)
-
-/** Lets a plain tap on the page's left edge go back, as a swipe from there does. */
-export function useEdgeTap(): void {
-  const page = inject(pageKey)
-  if (page) page.state.edgeTap = true
-}
-
-function useHook<Hook extends keyof PageHooks>(hook: Hook, handler: PageHooks[Hook]): void {
-  const page = inject(pageKey)
-  page?.on(hook, handler)
-  onScopeDispose(() => page?.off(hook, handler))
-}
-
-/** The page's controls stand for the first time. */
-export const onReady = (handler: () => void) => useHook('ready', handler)
-/** The page comes to the front: after its opening, after the page above has closed, and with the app itself. */
-export const onShow = (handler: () => void) => useHook('show', handler)
-/** The same without the opening: what the page shows may have changed elsewhere meanwhile. */
-export function onReturn(handler: () => void): void {
-  let seen = inject(pageKey)?.shown ?? false
-  onShow(() => {
-    if (seen) handler()
-    seen = true
-  })
-}
-export const onHide = (handler: () => void) => useHook('hide', handler)
-/** The page closes. Its answers and timers do nothing from here on. */
-export const onUnload = (handler: () => void) => useHook('unload', handler)
-/** A pull on a page whose route allows it; end it with `stopPullDownRefresh`. */
-export const onPullDownRefresh = (handler: () => void) => useHook('pullDown', handler)
-export const onReachBottom = (handler: () => void) => useHook('reachBottom', handler)
-/** A back press: return true to consume it. The newest handler is asked first. */
-export const onBackPress = (handler: () => boolean | void) => useHook('back', handler)
-
-/**
- * What the title bar's buttons do, by their index, and what they wait for. A left button that no page listens to goes
- * back by itself.
- */
-export function onTitleButton(buttons: Record<number, TitleButtonUse | (() => unknown)>): void {
-  for (const [index, button] of Object.entries(buttons)) {
-    if (typeof button === 'function') continue
-    const { right, after, when = () => true } = button
-    const granted = right && 'use' in right ? right.use() : right
-    withholdButtons(() => granted?.value === false || (after && after.state !== 'ready') || !when(), Number(index))
-  }
-  useHook('button', (index) => {
-    const button = buttons[index]
-    if (typeof button === 'function') button()
-    else button?.tap()
-    return index in buttons
-  })
-}
-
-/** Keeps a title-bar button from the user while `withheld` says so: without an index, all those at the right. */
-export function withholdButtons(withheld: () => boolean | undefined, index?: number): void {
-  const page = inject(pageKey)
-  const withholds = (button: { index: number; left?: boolean }) =>
-    (index === undefined ? !button.left : button.index === index) && withheld() === true
-  page?.withheld.add(withholds)
-  onScopeDispose(() => page?.withheld.delete(withholds))
-}
-
-/**
- * Keeps the page from sending its form while `problem` brings a text: a field holds something that can't be read. What
- * was left on a closed popup keeps nobody.
- */
-export function useObjection(problem: () => string | undefined): void {
-  const page = inject(pageKey)
-  const open = inject(openKey, undefined)
-  const objection = () => (open?.value === false ? undefined : problem())
-  page?.objections.add(objection)
-  onScopeDispose(() => page?.objections.delete(objection))
-}
-
-/**
- * For what opens over the page, such as a sheet: a back press closes it before it closes the page, and the second tap
- * of the finger that opened or closed it does nothing.
- */
-export function closeOnBack(show: Ref<boolean>): void {
-  const page = inject(pageKey)
-  watch(show, window.rest)
-  onScopeDispose(() => page?.alive && show.value && window.rest())
-  onBackPress(() => {
-    if (!show.value) return false
-    show.value = false
-    return true
-  })
-}

@@ -1,11 +1,9 @@
-import { markRaw, nextTick, shallowReactive, shallowRef } from 'vue'
+import { markRaw, nextTick } from 'vue'
 import { Address } from './address'
 import { OpenPage } from './openPage'
 import { readReference, toTexts } from './reference'
-import type { PageLoader, RouteName, RouteRecord, RouteValues, TabBarEntry, ToastState } from './types'
-
-/** How long a page may take to slide in or out before it counts as arrived, animation or not. */
-const slideTime = 400
+import { cover, drop, move, stack, topPage, view } from './screen'
+import type { PageLoader, RouteName, RouteRecord, RouteValues, TabBarEntry } from './types'
 
 interface WindowSetup {
   routes: readonly RouteRecord[]
@@ -17,29 +15,10 @@ interface WindowSetup {
   handOn?: (from: { path: string; values: Record<string, string> }, to: string) => RouteValues
 }
 
-/** What is on screen: the kept tab pages, and above them the pages in the order of their opening. */
-export const view = {
-  tabBar: [] as readonly TabBarEntry[],
-  tabs: shallowReactive<OpenPage[]>([]),
-  tab: shallowRef<OpenPage>(),
-  /** Closed pages stay here until they have slid away. */
-  pages: shallowReactive<OpenPage[]>([]),
-  toast: shallowRef<ToastState>(),
-  /** Nothing can be tapped for the moment. */
-  resting: shallowRef(false),
-}
-
 let setup: WindowSetup = { routes: [], tabBar: [], load: () => undefined }
 let records = new Map<string, RouteRecord>()
 let address: Address
 let foreground = true
-
-const stack = () => view.pages.filter((page) => page.alive)
-
-/** The page that the user sees. */
-export function topPage(): OpenPage | undefined {
-  return stack().at(-1) ?? view.tab.value
-}
 
 // Navigations queue: two in a row both happen, in their order.
 let queue: Promise<unknown> = Promise.resolve()
@@ -65,29 +44,6 @@ async function settle(): Promise<void> {
 /** Lets the address follow values that have changed. */
 export const updateAddress = (): void => void enqueue(() => {})
 
-/** Hides pages that lie wholly below others; what can be seen while a page slides stays visible. */
-export function cover(): void {
-  let seen = true
-  let covered = false
-  for (const page of view.pages.toReversed()) {
-    page.state.hidden = !seen
-    page.state.covered = covered
-    const opaque = page.state.motion === 'none' && !page.route.seeThrough
-    if (page.alive && opaque) seen = false
-    if (page.alive) covered = true
-  }
-  for (const page of view.tabs) {
-    page.state.hidden = !seen || page !== view.tab.value
-    page.state.covered = covered
-  }
-}
-
-/** Shows what lies below the page while a finger drags it away. */
-export function uncover(page: OpenPage): void {
-  const below = view.pages[view.pages.indexOf(page) - 1] ?? view.tab.value
-  if (below) below.state.hidden = false
-}
-
 function create(record: RouteRecord, values: Record<string, string>, handover: unknown): OpenPage {
   const page = markRaw(new OpenPage(record, values, handover))
   void loadPage(page)
@@ -98,31 +54,19 @@ function create(record: RouteRecord, values: Record<string, string>, handover: u
 export async function loadPage(page: OpenPage): Promise<void> {
   const load = setup.load(page.route.path)
   try {
-    page.state.loadFailed = false
+    page.state.fault = ''
     page.early = undefined
     page.component.value = markRaw((await load!()).default)
   } catch (error) {
-    console.error(`${page.route.path} can't be loaded`, error)
-    page.state.loadFailed = true
+    fail(page, '页面加载失败', error)
   }
 }
 
-function move(page: OpenPage, motion: 'enter' | 'leave' | 'replaced'): void {
-  page.state.motion = motion
-  setTimeout(() => arrive(page), slideTime)
-}
-
-/** Called when a page has finished sliding. */
-export function arrive(page: OpenPage): void {
-  if (page.state.motion === 'none') return
-  if (page.state.motion === 'enter') page.state.motion = 'none'
-  else drop(page)
-  cover()
-}
-
-function drop(page: OpenPage): void {
-  const at = view.pages.indexOf(page)
-  if (at >= 0) view.pages.splice(at, 1)
+/** The page says why it can't be shown, and offers another try. */
+export function fail(page: OpenPage, fault: string, error: unknown): void {
+  console.error(`${page.route.path}: ${fault}`, error)
+  page.component.value = undefined
+  page.state.fault = fault
 }
 
 function push(record: RouteRecord, values: Record<string, string>, handover: unknown, slide: boolean): OpenPage {
@@ -135,7 +79,7 @@ function push(record: RouteRecord, values: Record<string, string>, handover: unk
 function showTab(record: RouteRecord): void {
   let page = view.tabs.find((tab) => tab.route === record)
   if (!page) view.tabs.push((page = create(record, {}, undefined)))
-  else if (page.state.loadFailed) void loadPage(page)
+  else if (page.state.fault) void loadPage(page)
   // What lies open over a tab, such as a menu, isn't there any more when the user comes back.
   const left = view.tab.value
   if (left !== page) left?.closeOpened()
@@ -265,29 +209,6 @@ export function unwind(target: Target | undefined, from?: OpenPage): Promise<boo
 
 let leaveApp = () => address.leave()
 
-/**
- * Shows a text for a moment; it outlives the page that says it, so "saved" can be read after the page has closed. An
- * empty text takes the one that shows away.
- */
-export function showToast(toast: ToastState, duration: number): void {
-  view.toast.value = toast.title ? toast : undefined
-  setTimeout(() => {
-    if (view.toast.value === toast) view.toast.value = undefined
-  }, duration)
-}
-
-let resting: ReturnType<typeof setTimeout> | undefined
-
-/**
- * Takes no taps until all stands still after a change: the second tap of a finger that tapped twice would land on the
- * row or the page that has moved there.
- */
-export function rest(): void {
-  clearTimeout(resting)
-  view.resting.value = true
-  resting = setTimeout(() => (view.resting.value = false), slideTime)
-}
-
 /** Lets the page in front read its records again, as if the user had just come back to it; what runs there goes on. */
 export function showAgain(): void {
   const top = topPage()
@@ -319,11 +240,13 @@ export function setForeground(value: boolean): void {
 
 /** Called once the page's controls stand. */
 export function mounted(page: OpenPage): void {
+  // What it was made of is gone again when it couldn't be drawn.
+  if (!page.component.value) return
   page.mounted = true
   if (!page.alive) return
   if (foreground && page === topPage()) page.setShown(true)
   page.raise('ready')
-  if (page === topPage()) page.tapEarly()
+  page.tapEarly()
 }
 
 /** Prepares the window layer; the first page opens with `openFirst`. */

@@ -18,7 +18,7 @@ const me = () => currentUser().user_id
 
 const classesFrom =
   (endpoint: 'approvalProcessShow' | 'approvalProcessShowF') =>
-  async (condition = ''): Promise<TemplateClassGroup[]> =>
+  async (condition?: string): Promise<TemplateClassGroup[]> =>
     (await ask(endpoint, { userId: me(), comid: currentUser().com_Id, condition })).approvaClasslList ?? []
 
 /** The templates that the user may apply with. */
@@ -73,7 +73,7 @@ export const addApprover = (applytypeId: Id, applyTypeApprovalId: Id, stepNum: 0
   ask('approvalTemp', { applytypeId, applyTypeApprovalId, stepNum, approvalUserId })
 
 export const withdraw = (applytypeId: Id, entry: { id: Id; step: number; approvalCode: string }) =>
-  ask('remarkBefore', { applytypeId, approvalStepCode: entry.approvalCode, step: entry.step, id: entry.id })
+  ask('remarkBefore', { applytypeId, approvalStepCode: entry.approvalCode ?? '', step: entry.step, id: entry.id })
 
 export const urge = (applytypeId: Id) => ask('approvalUring', { userId: me(), applytypeId })
 

@@ -33,7 +33,7 @@ export const targetsOf = (page: number, kind: TargetKind, period: string, search
   visible(page, { flag: kind, name: period, userId: userId(), codinUserId: search })
 /** The periods that such targets have. */
 export const periods = async (kind: TargetKind) =>
-  (await ask('targetTimeList', { flag: kind, userId: userId() }))?.taretList?.filter((period) => period?.creTime)
+  (await ask('targetTimeList', { flag: kind }))?.taretList?.filter((period) => period?.creTime)
 
 /** A target with those who get a copy, and its plans. */
 export async function target(targetId: Id) {

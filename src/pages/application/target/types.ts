@@ -105,7 +105,7 @@ declare module '@/pages/service/endpoints' {
     targetForMeSend: { sent: { userId: Id; pageCurrent: number }; result: JoinedList<TargetListRow & { id: Id }> }
     targetSeeList: { sent: { userId: Id; pageCurrent: number }; result: JoinedList<TargetListRow & { targetId: Id }> }
     targetTimeList: {
-      sent: { flag: TargetKind; userId: Id }
+      sent: { flag: TargetKind }
       result: { taretList: { creTime: string }[] | undefined }
     }
     /** `name` is the period, `codinUserId` the searched text. */

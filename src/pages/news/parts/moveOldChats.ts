@@ -4,7 +4,7 @@ import { localChats } from '@/pages/service/im_sdk/chatList'
 import { removePartner } from '@/pages/service/im_sdk/partners'
 import { openSqlite, StoreError } from '@/pages/service/im_sdk/sqlLitebase'
 import { pictureAddress } from '@/pages/service/pictures'
-import { messageFrom, saveListEntry } from './chatroomMy'
+import { imsUpdateChatList, messageFrom, saveListEntry } from './chatroomMy'
 
 /**
  * Moves the list of the older chats from the phone to the server's list; their messages stay here. What the server
@@ -27,7 +27,10 @@ export async function getChatList_old(): Promise<void> {
       myface: user.user_avatar,
     }
     const record = messageFrom(page, { text, remote: '', conversationType, msgtype, sendTime: sentTime })
-    if (sentTime) await saveListEntry(record, id, conversationType)
+    if (sentTime) {
+      await saveListEntry(record, id, conversationType)
+      await imsUpdateChatList(user.user_id, id, 0, '', '', '', '')
+    }
     removePartner(user.user_id, id)
   })
   await Promise.all(moves)

@@ -176,6 +176,6 @@ export function submissionOf(form: ApplicationFormState, userId: Id, chosen: Id 
     submitId: chosen,
     userIdCondition: named,
     theme: form.theme,
-    approvalChild: form.approvalChild,
+    approvalChild: form.approvalChild ?? '',
   }
 }

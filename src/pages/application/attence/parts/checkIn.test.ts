@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { judgePunch, rowsOf } from './checkIn'
+import { judgePunch, mayBeInside, rowsOf } from './checkIn'
 import type { PunchSlot } from '../types'
 
 const punch = (slot: number, more: Partial<PunchSlot> = {}): PunchSlot => ({
@@ -66,5 +66,11 @@ describe('a punch', () => {
     expect(judgePunch(start!, rule, north(499.98), '08:00')).toBe('inTime')
     expect(judgePunch(start!, rule, north(499.996), '08:00')).toBe('outside')
     expect(judgePunch(start!, undefined, here, '08:00')).toBe('outside')
+  })
+
+  it('may lie inside when the position is more vague than far away', () => {
+    const vague = (metres: number, accuracy: number, meter = 500) =>
+      mayBeInside({ ...rule, meter }, { ...north(metres), accuracy })
+    expect([vague(700, 201), vague(700, 199), vague(400, 900), vague(0, 50, 0)]).toEqual([true, false, false, false])
   })
 })

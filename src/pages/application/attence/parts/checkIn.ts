@@ -1,5 +1,6 @@
 import type { CheckInRule, PunchSlot } from '../types'
 import { distanceBetween, type Point } from '@/platform/points'
+import type { Position } from '@/platform/positions'
 import { type SlotFacts, slots } from './slots'
 
 /** A row of the check-in page as it stands on a day without this punch. */
@@ -79,7 +80,16 @@ export type PunchKind = 'inTime' | 'offTime' | 'outside'
 
 /** Judges a punch at a place and a time "hh:mm". Outside the radius the time doesn't matter. */
 export function judgePunch(row: CheckInRow, rule: CheckInRule | undefined, place: Point, time: string): PunchKind {
-  const centre = { lat: Number(rule?.positionlat), lng: Number(rule?.postionlng) }
-  if (!rule || !(distanceBetween(place, centre) < Number(rule.meter))) return 'outside'
+  if (!rule || !(distanceTo(rule, place) < Number(rule.meter))) return 'outside'
   return (row.signIn ? row.time < time : row.time > time) ? 'offTime' : 'inTime'
 }
+
+/** Whether a position outside the radius is so vague that the phone may be within. */
+export function mayBeInside(rule: CheckInRule | undefined, place: Position): boolean {
+  if (!rule) return false
+  const [distance, radius] = [distanceTo(rule, place), Number(rule.meter)]
+  return distance >= radius && Math.max(0, distance - place.accuracy) < radius
+}
+
+const distanceTo = (rule: CheckInRule, place: Point) =>
+  distanceBetween(place, { lat: Number(rule.positionlat), lng: Number(rule.postionlng) })

@@ -1,0 +1,73 @@
+import { PluginError } from '../plugins/answers'
+import { fix, unheard } from '../plugins/positions'
+import { expect, front, phones, signIn, tab, test } from '../road'
+import { standInPhone, type System } from '../standInPhone'
+
+test('who stands at the office checks in, however vague the first positions are and whatever the keystore does', async ({
+  page,
+  server,
+}) => {
+  const phone = await standInPhone(page, 'android', server.url)
+  const keystore = phone.plugins.SecureStorage!
+  keystore.internalSetItem = keystore.internalGetItem = () => {
+    throw new PluginError('An OS error occurred (-25308)', 'osError')
+  }
+  const positions = phone.plugins.Geolocation!
+  const { getCurrentPosition } = positions
+  // Indoors only a rough one of the last minute is known, some five kilometres away.
+  positions.getCurrentPosition = ({ maximumAge }: { maximumAge?: number }) =>
+    maximumAge ? fix(31.1957, 121.4363, 6000) : unheard()
+
+  await server.desk('attendanceClock', { time: '2027-03-08 08:21' })
+  await page.clock.setFixedTime('2027-03-08T08:21:00+08:00')
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await tab(page, '应用').click()
+  await front(page).getByRole('button', { name: '考勤' }).click()
+  const morning = front(page).getByRole('listitem').filter({ hasText: '上午上班' })
+  await morning.getByRole('button', { name: '签到' }).click()
+  await expect(page.getByText('定位误差约6000米，您可能仍在打卡范围内')).toBeVisible()
+  await page.getByRole('button', { name: '开启精确位置' }).click()
+  await expect.poll(() => phone.asked('NativeSettings.open')).toHaveLength(1)
+
+  positions.getCurrentPosition = getCurrentPosition!
+  await morning.getByRole('button', { name: '签到' }).click()
+  await expect(morning).toContainText('已签到:08:21')
+  await server.desk('attendanceClock', { time: '' })
+})
+
+for (const system of ['android', 'ios'] satisfies System[]) {
+  test(`${system}: a chart turns the screen, web pages open above the app, and WeChat takes an order`, async ({
+    page,
+    server,
+  }) => {
+    await page.addInitScript(() => {
+      const settings = { weChatAppId: 'wx1', universalLink: 'https://oa.example/' }
+      Object.assign(globalThis, { __WENVORA_SETTINGS__: settings })
+    })
+    const phone = await standInPhone(page, system, server.url)
+    await page.goto('/')
+    await signIn(page, phones.staff)
+    const open = (route: string) => page.evaluate((path) => (location.hash = `#/${path}`), route)
+
+    const upright = page.viewportSize()!
+    await open('pages/application/project/project_budge_gantetu?projectid=1')
+    await expect.poll(() => page.viewportSize()!.width).toBe(upright.height)
+    const app = page.locator('.app-window')
+    await expect.poll(async () => (await app.boundingBox())!.width).toBe(upright.height)
+    await open('pages/news/home')
+    await expect.poll(() => page.viewportSize()).toEqual(upright)
+
+    await open('pages/public/web_index?url=https%3A%2F%2Fnews.example%2F%E6%96%B0%E9%97%BB')
+    await expect.poll(() => phone.asked('Browser.open')).toEqual([{ url: 'https://news.example/%E6%96%B0%E9%97%BB' }])
+    await phone.raise('Browser.browserFinished')
+    await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+
+    await open('pages/application/recharge/recharge_home')
+    for (const choice of [/月度会员/, '微信支付']) await front(page).getByRole('radio', { name: choice }).click()
+    await front(page)
+      .getByRole('button', { name: /立即支付/ })
+      .click()
+    await expect(page.getByText('支付成功')).toBeVisible()
+  })
+}
