@@ -76,7 +76,7 @@ export default defineConfig({
   },
   // Vant's modules bring their styles, which only the build's own loader understands.
   test: {
-    include: ['{phone,src,server}/**/*.test.ts'],
+    include: ['{phone,src,server,tests}/**/*.test.ts'],
     server: { deps: { inline: [/node_modules\/vant/] } },
     // A test that hangs must end; one on a busy machine must not.
     testTimeout: 60_000,

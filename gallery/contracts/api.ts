@@ -1,6 +1,7 @@
 import { Right } from '@/pages/service/areaRights'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import * as server from './server'
 import type { Contract, ContractFields } from './types'
 
@@ -15,5 +16,11 @@ export const contracts = pagedEndpoint<Contract>(server.list, {
   rows: 'result.contractList',
 })
 export const contract = (id: Id | undefined) => server.detail(id)
-export const saveContract = (id: Id | undefined, fields: ContractFields) => server.save(id, fields)
+/** How its form reads and stores a contract, and finds a new one whose answer got lost. */
+export const contractStore: RecordStore<ContractFields, Contract> = {
+  read: contract,
+  add: (fields) => server.save(undefined, fields),
+  change: server.save,
+  listed: { rows: ({ name }) => contracts(0, { condition: name }), shows: (row) => row },
+}
 export const removeContract = (id: Id | undefined) => server.remove(id)

@@ -1,13 +1,17 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import { joinManagers, managersOf } from './parts/managers'
 import type {
   BudgetItem,
   BudgetItemFields,
   BudgetProject,
   BudgetProjectFields,
+  BudgetProjectForm,
   Id,
+  Invoice,
   InvoiceFields,
   InvoiceKind,
   Settlement,
@@ -23,12 +27,13 @@ const found = pagedEndpoint('projectBudgetList', {
 })
 export const projects = (condition: string, page: number) => found(page, { comid: currentUser().com_Id, condition })
 
-export function addProject(fields: BudgetProjectFields) {
+function addProject(fields: BudgetProjectFields) {
   const { user_id: creId, com_Id: comid } = currentUser()
   return ask('projectBudgetAdd', { ...fields, creId, comid }, { accept: onlyZero, refused: '项目添加失败' })
 }
-export const changeProject = (id: Id, fields: BudgetProjectFields, flag: 0 | 1) =>
+const changeProject = (id: Id, fields: BudgetProjectFields, flag: 0 | 1) =>
   ask('projectBudgetUpdate', { ...fields, id, flag })
+export const removeProject = (id: Id, form: BudgetProjectForm) => changeProject(id, inRecord(form), 1)
 
 // Items, on any number of levels
 
@@ -54,6 +59,15 @@ async function level<Head>(id: Id, projectPid: Id, flag: 0 | 1): Promise<Level<H
 export const project = (projectid: Id) => level<BudgetProject>(projectid, '', 0)
 export const item = (projectid: Id, id: Id) => level<BudgetItem>(projectid, id, 1)
 
+const inForm = (record: BudgetProject) => ({ ...record, managers: managersOf(record) })
+const inRecord = ({ managers, ...fields }: BudgetProjectForm) => ({ ...fields, ...joinManagers(managers) })
+export const projectStore: RecordStore<BudgetProjectForm, BudgetProject> = {
+  read: async (id) => inForm((await project(id)).head),
+  add: (form) => addProject(inRecord(form)),
+  change: (id, form) => changeProject(id, inRecord(form), 0),
+  listed: { rows: ({ projectName }) => projects(projectName, 0), shows: inForm },
+}
+
 const itemSent = (fields: BudgetItemFields, projectbudgetId: Id, projectPid: Id) => ({
   ...fields,
   projectPid,
@@ -61,11 +75,18 @@ const itemSent = (fields: BudgetItemFields, projectbudgetId: Id, projectPid: Id)
   creId: currentUser().user_id,
   flag: fields.projectBudgetAll ? (0 as const) : (1 as const),
 })
-/** Without an item above it, it lies right below the project. */
-export const addItem = (fields: BudgetItemFields, projectid: Id, above: Id) =>
-  ask('projectBudgetMoneyAdd', itemSent(fields, projectid, above), { accept: onlyZero, refused: '添加失败' })
-export const changeItem = ({ id, projectPid }: BudgetItem, fields: BudgetItemFields, projectid: Id) =>
-  ask('projectBudgetFutureUpdate', { ...itemSent(fields, projectid, projectPid), id, deletd: 0 })
+/** The items below one; without an item above them, those right below the project. */
+export const itemStore = (projectid: Id, above: Id): RecordStore<BudgetItemFields, BudgetItem> => ({
+  read: async (id) => (await item(projectid, id)).head,
+  add: (fields) =>
+    ask('projectBudgetMoneyAdd', itemSent(fields, projectid, above), { accept: onlyZero, refused: '添加失败' }),
+  change: (id, fields) => ask('projectBudgetFutureUpdate', { ...itemSent(fields, projectid, above), id, deletd: 0 }),
+  listed: {
+    rows: async () => (await (above ? item(projectid, above) : project(projectid))).items,
+    // The list shows a computed total where none was typed.
+    shows: (row) => ({ ...row, projectBudgetAll: undefined }),
+  },
+})
 
 const noItem = {
   projectBudgetName: '',
@@ -92,15 +113,17 @@ export async function settlements(id: Id) {
   const { projecRealList, payMoneyAll, noPayMoneyAll } = (await ask('projectRealllist', { id }))?.projectDetial ?? {}
   return { rows: projecRealList ?? [], paid: payMoneyAll, unpaid: noPayMoneyAll }
 }
-export async function settlement(item: Id, id: Id): Promise<Settlement> {
-  const found = (await settlements(item)).rows.find((row) => sameId(row.id, id))
-  if (!found) throw new Refusal('该结算记录已删除')
-  return found
-}
-export const addSettlement = (projectbudgetId: Id, fields: SettlementFields) =>
-  ask('projectBudgetReallAdd', { ...fields, projectbudgetId }, { accept: onlyZero, refused: '立项失败' })
-export const changeSettlement = (id: Id, fields: SettlementFields) =>
-  ask('projectBudgetReallUpdate', { ...fields, id, deletd: 0 })
+export const settlementStore = (projectbudgetId: Id): RecordStore<SettlementFields, Settlement> => ({
+  read: async (id) => {
+    const found = (await settlements(projectbudgetId)).rows.find((row) => sameId(row.id, id))
+    if (!found) throw new Refusal('该结算记录已删除')
+    return found
+  },
+  add: (fields) =>
+    ask('projectBudgetReallAdd', { ...fields, projectbudgetId }, { accept: onlyZero, refused: '立项失败' }),
+  change: (id, fields) => ask('projectBudgetReallUpdate', { ...fields, id, deletd: 0 }),
+  listed: { rows: () => settlements(projectbudgetId), shows: (row) => row },
+})
 export const removeSettlement = (id: Id) =>
   ask('projectBudgetReallUpdate', { projectName: '', proectMoney: '', payMoney: '', noPayMoney: '', id, deletd: 1 })
 
@@ -114,10 +137,17 @@ const invoicePage = pagedEndpoint('projectKaiPiaoList', {
 })
 export const invoices = (projectfutureId: Id, flag: InvoiceKind, page: number) =>
   invoicePage(page, { projectfutureId, flag })
-export const addInvoice = (settlement: Id, flag: InvoiceKind, fields: InvoiceFields) =>
-  ask('projectKaiPiaoAdd', { ...fields, flag, futureId: settlement })
-export const changeInvoice = (id: Id, flag: InvoiceKind, fields: InvoiceFields) =>
-  ask('projectKaiPiaoUpadate', { ...fields, flag, futureId: id, code: 0 })
+export const invoiceStore = (settlement: Id, flag: InvoiceKind): RecordStore<InvoiceFields, Invoice> => ({
+  // Only the list tells of one: a later page's is saved as it was filled.
+  read: async (id) => (await invoices(settlement, flag, 0)).rows?.find((row) => sameId(row.id, id)),
+  add: (fields) => ask('projectKaiPiaoAdd', { ...fields, flag, futureId: settlement }),
+  change: (id, fields) => ask('projectKaiPiaoUpadate', { ...fields, flag, futureId: id, code: 0 }),
+  listed: {
+    rows: () => invoices(settlement, flag, 0),
+    // The server dates what isn't invoiced yet.
+    shows: ({ money, creTime }) => (flag ? { money } : { money, creTime }),
+  },
+})
 /** Only the id counts. */
-export const removeInvoice = (id: Id, fields: InvoiceFields) =>
-  ask('projectKaiPiaoUpadate', { ...fields, flag: 0, futureId: id, code: 1 })
+export const removeInvoice = ({ id, money, creTime }: Invoice) =>
+  ask('projectKaiPiaoUpadate', { money, creTime, flag: 0, futureId: id, code: 1 })

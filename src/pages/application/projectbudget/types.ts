@@ -1,4 +1,4 @@
-import type { Id } from '@/pages/service/people'
+import type { ChosenPerson, Id } from '@/pages/service/people'
 
 export type { Id }
 
@@ -14,6 +14,10 @@ export interface BudgetProjectFields {
   imgUrl: string
 }
 export type BudgetProject = BudgetProjectFields & { id: Id }
+/** The same with its managers as people. */
+export type BudgetProjectForm = Omit<BudgetProjectFields, 'projectManage' | 'projectManageId'> & {
+  managers: ChosenPerson[]
+}
 
 /** An item of a budget as its form fills it in. */
 export interface BudgetItemFields {

@@ -1,8 +1,9 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal, request } from '@/pages/service/request'
-import { lineLists, readReceivable } from './parts/lines'
+import { asStored, lineLists, readReceivable } from './parts/lines'
 import type { Receivable, ReceivableRow } from './types'
 
 const receivablePage = pagedEndpoint('receivableList', {
@@ -15,7 +16,7 @@ export const receivables = (index: number, condition: string) =>
   receivablePage(index, { condition, comid: currentUser().com_Id, userId: currentUser().user_id })
 
 /** All records of a project, however many pages they fill. */
-export async function receivablesOf(projectName: string): Promise<ReceivableRow[]> {
+async function receivablesOf(projectName: string): Promise<ReceivableRow[]> {
   const found: ReceivableRow[] = []
   for (let page = 0; ; page++) {
     const { rows, pages } = await receivables(page, projectName)
@@ -40,8 +41,16 @@ const sent = (record: Receivable) => ({
   comid: currentUser().com_Id,
 })
 
-export const addReceivable = (record: Receivable) => request('receivableSave', sent(record), options)
-export const changeReceivable = (receivableId: Id, record: Receivable) =>
-  request('receivableUpdate', { ...sent(record), receivableId, updateFlag: 0 }, options)
+export const receivableStore: RecordStore<Receivable, ReceivableRow> = {
+  read: receivable,
+  add: (record) => request('receivableSave', sent(record), options),
+  change: (receivableId, record) =>
+    request('receivableUpdate', { ...sent(record), receivableId, updateFlag: 0 }, options),
+  listed: {
+    rows: ({ projectName }) => receivablesOf(projectName),
+    shows: ({ id }) => receivable(id),
+    each: (record) => [asStored(record)],
+  },
+}
 export const removeReceivable = (receivableId: Id, record: Receivable) =>
   request('receivableUpdate', { ...sent(record), receivableId, updateFlag: 1 }, options)

@@ -93,6 +93,15 @@ const days = (lines: readonly PaymentLine[]) => lines.map(({ time }) => time || 
 const moneys = (lines: readonly PaymentLine[]) => joinedAmounts(lines.map(({ money }) => money))
 const taxes = (lines: readonly InvoiceLine[]) => lines.map(({ taxed }) => (taxed === 'true' ? 0 : 1)).join()
 
+const answered = (invoices: readonly InvoiceLine[]): InvoiceLine[] =>
+  invoices.filter(({ money, time }) => money || time).map((line) => ({ ...line, taxed: line.taxed || 'false' }))
+/** The record as it reads once it is stored: an invoice of which nobody has said so doesn't include tax. */
+export const asStored = (record: Receivable): Receivable => ({
+  ...record,
+  invoices: answered(record.invoices),
+  suppliers: record.suppliers.map((block) => ({ ...block, invoices: answered(block.invoices) })),
+})
+
 /** The record's fields and lines as the server takes them. */
 export function lineLists(record: Receivable): Omit<ReceivableLineLists, 'creId' | 'comid'> {
   const { receipts, invoices, suppliers } = record

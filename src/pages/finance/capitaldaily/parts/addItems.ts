@@ -1,26 +1,22 @@
-import { useListedOnce } from '@/pages/service/sendOnce'
-import { joinedNames } from '../../parts/joined'
+import { type Addition, useStoreOnce } from '@/pages/service/storeOnce'
 import * as api from '../api'
-import type { CapitalFlowItem } from '../types'
+import type { CapitalFlowItem, FlowFlag } from '../types'
 import type { FlowKind } from './book'
 
+type NewItem = Pick<CapitalFlowItem, 'name' | 'money'>
 interface DayItems {
   time: string
-  items: Pick<CapitalFlowItem, 'name' | 'money'>[]
+  items: NewItem[]
 }
 
+export const itemStore = (flag: FlowFlag): Addition<DayItems, CapitalFlowItem, NewItem> => ({
+  add: ({ time, items }) => api.addItems(time, flag, items),
+  listed: {
+    rows: ({ time }) => api.items(time, flag),
+    shows: ({ name, money }) => ({ name, money }),
+    each: ({ items }) => items,
+  },
+})
+
 /** Adds items to a day, once each: those whose answer got lost stand in the day's list. */
-export function useItemAdder({ flag }: FlowKind): (sent: DayItems) => Promise<void> {
-  let day = ''
-  const add = useListedOnce({
-    send: ({ time, items }: DayItems) => api.addItems(time, flag, items),
-    read: () => api.items(day, flag),
-    searched: true,
-    same: (row, { items: [first] }) =>
-      Number(row.money) === Number(first!.money) && row.name === joinedNames([first!.name]),
-  })
-  return (sent) => {
-    day = sent.time
-    return add(sent)
-  }
-}
+export const useItemAdder = ({ flag }: FlowKind) => useStoreOnce(itemStore(flag))

@@ -1,0 +1,143 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test } from 'vitest'
+import { inPage } from '../../../tests/inPage'
+import { type RecordStore, useRecordForm } from './recordForm'
+import { Refusal } from './request'
+
+interface Invoice {
+  money: string
+  date: string
+  urls: string
+  lines: { id?: number; text: string }[]
+}
+type Stored = Invoice & { id: number }
+
+let records: Stored[]
+/** What becomes of the next requests that write. */
+let fates: ('refused' | 'lost' | 'unheard')[]
+/** What becomes of the next looks at the list. */
+let looks: ('works' | 'refused' | 'offline')[]
+
+async function write(work: () => void): Promise<void> {
+  const fate = fates.shift()
+  if (fate === 'refused') throw new Refusal('金额超过合同', 200, { ret: -1 })
+  if (fate !== 'lost') work()
+  if (fate) throw new Refusal('网络错误')
+}
+const numbered = ({ lines, ...fields }: Invoice, id: number): Stored =>
+  structuredClone({ ...fields, id, lines: lines.map((line, index) => ({ ...line, id: line.id ?? id * 10 + index })) })
+
+const store: RecordStore<Invoice, Stored> = {
+  read: async (id) => structuredClone(records.find((one) => one.id === Number(id))),
+  add: (fields) => write(() => records.push(numbered(fields, records.length + 1))),
+  change: (id, fields) => write(() => (records = records.map((one) => (one.id === id ? numbered(fields, id) : one)))),
+  listed: {
+    rows: async () => {
+      const fate = looks.shift() ?? 'works'
+      if (fate !== 'works') throw fate === 'offline' ? new Refusal('网络错误') : new Refusal('没有权限', 200, {})
+      return records
+    },
+    shows: ({ money, date }) => ({ money: Number(money), date }) as never,
+  },
+}
+
+function open(options: { id?: number; listed?: 'unseen' } = {}) {
+  const fresh: Invoice = { money: '', date: '2026-12-24', urls: '', lines: [] }
+  const { result, page } = inPage(() =>
+    useRecordForm(options.listed ? { ...store, listed: 'unseen' } : store, {
+      id: options.id,
+      fresh,
+      required: { money: '请输入金额' },
+      after: () => closed++,
+    }),
+  )
+  /** Taps "save", answers the question that may come, and tells its words. */
+  const save = async (answer = 0) => {
+    const saving = result.save()
+    await new Promise((resolve) => setTimeout(resolve, 5))
+    const question = page.state.questions[0]
+    question?.resolve(answer)
+    page.state.questions = []
+    await saving
+    return question?.message
+  }
+  return { form: result.form, record: result.record, save }
+}
+let closed = 0
+
+beforeEach(() => {
+  records = [{ id: 1, money: '500', date: '2026-12-24', urls: 'a.jpg', lines: [{ id: 10, text: '首付' }] }]
+  fates = []
+  looks = []
+  closed = 0
+})
+
+test('the same record added twice on purpose is refused the second time, and never told as stored', async () => {
+  const { form, save } = open()
+  await save()
+  expect([records.length, closed]).toEqual([1, 0])
+  form.money = '500'
+  fates = ['refused', 'lost']
+  await save()
+  await save()
+  expect([records.length, closed]).toEqual([1, 0])
+  await save()
+  expect([records.length, closed]).toEqual([2, 1])
+})
+
+test('what a colleague adds meanwhile does not pass for what got lost', async () => {
+  const { form, save } = open()
+  form.money = '800'
+  fates = ['lost']
+  await save()
+  records.push({ id: 2, money: '300', date: '2026-12-24', urls: '', lines: [] })
+  await save()
+  expect(records.map(({ money }) => money)).toEqual(['500', '300', '800'])
+})
+
+test('what was stored though its answer got lost is stored once', async () => {
+  const { form, save } = open()
+  form.money = '800.00'
+  fates = ['unheard']
+  // Found at once: the user hears of no failure.
+  expect(await save()).toBeUndefined()
+  expect([records.length, closed]).toEqual([2, 1])
+})
+
+test.each<[string, typeof looks, { changed?: boolean; listed?: 'unseen' }, string]>([
+  ['the earlier version is told of first', ['works', 'offline'], { changed: true }, '已保存，是否再提交一条'],
+  ['a list that can not be read lets the user decide', ['refused'], {}, '可能已保存'],
+  ['so does a record that its writer can not read back', [], { listed: 'unseen' }, '可能已保存'],
+])('after a lost answer %s', async (_, fatesOfLooks, { changed, listed }, question) => {
+  looks = fatesOfLooks
+  fates = ['unheard']
+  const { form, save } = open({ listed })
+  form.money = '800'
+  await save()
+  if (changed) form.money = '900'
+  expect(await save(-1)).toContain(question)
+  expect([records.length, closed]).toEqual([2, 0])
+  expect(await save()).toContain(question)
+  expect([records.length, closed]).toEqual([3, 1])
+})
+
+test('two people change different fields and lines, and both stay, also after a lost answer', async () => {
+  const { form, record, save } = open({ id: 1 })
+  await expect.poll(() => record.state).toBe('ready')
+  expect(form.money).toBe('500')
+  form.date = '2026-12-25'
+  form.lines.push({ text: '尾款' })
+  Object.assign(records[0]!, {
+    money: '600',
+    lines: [
+      { id: 10, text: '首付' },
+      { id: 11, text: '进度款' },
+    ],
+  })
+  fates = ['unheard']
+  await save()
+  await save()
+  expect(closed).toBe(1)
+  expect(records[0]).toMatchObject({ money: '600', date: '2026-12-25' })
+  expect(records[0]!.lines.map(({ text }) => text)).toEqual(['首付', '进度款', '尾款'])
+})
