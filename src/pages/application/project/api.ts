@@ -43,6 +43,16 @@ export async function project(projectId: Id): Promise<ProjectRecord> {
   return record
 }
 
+/** A project for whoever changes something of it. Its record doesn't tell whose it is; the company's own list does. */
+async function ownProject(id: Id): Promise<ProjectRecord> {
+  const record = await project(id)
+  for (let page = 0; ; page++) {
+    const { rows, pages } = await projects(record.projectName, page)
+    if (rows?.some((row) => sameId(row.id, id))) return record
+    if (!rows?.length || page + 1 >= Number(pages)) throw new Refusal('只能修改本公司的项目')
+  }
+}
+
 const projectSent = ({ managers, ...fields }: ProjectFields) => ({
   ...fields,
   mainUser: managers.flatMap(({ id }) => id || []).join(),
@@ -57,24 +67,21 @@ const changeProject = (id: Id, fields: ProjectFields, flag: 0 | 1) =>
   ask('projectCreateUpdate', { ...projectSent(fields), flag, id })
 export const removeProject = (id: Id, fields: ProjectFields) => changeProject(id, fields, 1)
 
-async function projectInForm(id: Id): Promise<ProjectFields> {
-  const record = await project(id)
-  return {
-    name: written(record.name),
-    money: written(record.money),
-    managers: managersOf(record),
-    beginTime: written(record.beginTime),
-    endTime: written(record.endTime),
-    content: written(record.content),
-    url: written(record.url),
-  }
-}
+const projectInForm = (record: ProjectRecord): ProjectFields => ({
+  name: written(record.name),
+  money: written(record.money),
+  managers: managersOf(record),
+  beginTime: written(record.beginTime),
+  endTime: written(record.endTime),
+  content: written(record.content),
+  url: written(record.url),
+})
 export const projectStore: RecordStore<ProjectFields, ProjectRecord> = {
-  read: projectInForm,
+  read: async (id) => projectInForm(await ownProject(id)),
   add: (fields) =>
     ask('projectCreateAdd', { ...projectSent(fields), other: 0 }, { accept: onlyZero, refused: '立项失败' }),
   change: (id, fields) => changeProject(id, fields, 0),
-  listed: { rows: ({ name }) => projects(name, 0), shows: ({ id }) => projectInForm(id) },
+  listed: { rows: ({ name }) => projects(name, 0), shows: async ({ id }) => projectInForm(await project(id)) },
 }
 
 // Plans
@@ -249,9 +256,11 @@ const changeImageReport = (projectid: Id, id: Id, fields: ImageProgressFields, f
 export const removeImageReport = (projectid: Id, id: Id, fields: ImageProgressFields) =>
   changeImageReport(projectid, id, fields, 1)
 
+const storedImageReport = async (projectid: Id, id: Id) =>
+  (await knownImageReports(projectid)).find((row) => sameId(row.id, id))
 export const imageReportStore = (projectid: Id): RecordStore<ImageProgressFields, ImageProgressReport> => ({
   read: async (id) => {
-    const stored = (await knownImageReports(projectid)).find((row) => sameId(row.id, id))
+    const [stored] = await Promise.all([storedImageReport(projectid, id), ownProject(projectid)])
     return stored && imageReportInForm(stored)
   },
   add: (fields) =>
