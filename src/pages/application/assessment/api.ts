@@ -44,8 +44,8 @@ async function ownInForm(id: Id) {
   if (!sameId(own.userId, userId())) throw new Refusal('只能填写自己的考核', 200, {})
   const tasks = taskText(own.tasks)
   return {
-    content: written(own.content),
-    LV: written(own.source),
+    content: own.content,
+    LV: own.source,
     taskmonth: JSON.stringify(tasks),
     alllihuiList: own.tasks.flatMap(({ discussList }) => discussList || []),
     needname: written(own.month),

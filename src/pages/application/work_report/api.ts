@@ -4,7 +4,6 @@ import type { Id } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
-import { written } from '@/pages/service/texts'
 import { isOwn } from './parts/author'
 import type { MonthStatistics, ReportComment, ReportKind, WorkReport } from './types'
 
@@ -49,7 +48,7 @@ export const reportStore = (type: ReportKind, row?: WorkReport): RecordStore<Rep
   async read(id) {
     const stored = await report(id)
     if (!isOwn(stored, row)) throw new Refusal('只能修改自己的汇报')
-    return { content: stored.content, dailTime: stored.dailTime, imgContent: written(stored.imgContent) }
+    return stored
   },
   add: (fields) => ask('addDailDis', { userId: userId(), type, ...fields }, { accept: onlyZero }),
   change: (dailId, { content: dailContent, ...fields }) => ask('dailUpdate', { dailId, dailContent, ...fields }),

@@ -11,17 +11,13 @@ function peopleIn(ids: string | undefined, names: string | undefined): ChosenPer
   return pieces(ids).flatMap((id, at) => (id ? { id, name: nameAt[at] ?? '' } : []))
 }
 
-export function inForm(record: MeetingRecord): MeetingForm {
+export function inForm(record: MeetingRecord) {
   const people = roles.map(({ written: role, ids, names }) => [role, peopleIn(record[ids], record[names])])
   return {
-    title: written(record.title),
-    addr: written(record.addr),
-    content: written(record.content),
-    beginTime: written(record.beginTime),
-    endTime: written(record.endTime),
+    ...record,
+    ...(Object.fromEntries(people) as Pick<MeetingForm, (typeof roles)[number]['written']>),
     imgUrl: written(record.imgUrl),
     otherUrl: documentEntries(record.otherUrl),
-    ...(Object.fromEntries(people) as Pick<MeetingForm, (typeof roles)[number]['written']>),
   }
 }
 
