@@ -76,6 +76,11 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await page.waitForTimeout(1300)
     expect(phone.notices).toEqual([])
     await background(page, false)
+    const registered = phone.asked('PushNotifications.register').length
+    await page.reload()
+    await expect(front(page).getByLabel('手机号')).toBeVisible()
+    await page.waitForTimeout(1000)
+    expect(phone.asked('PushNotifications.register')).toHaveLength(registered)
 
     const again = serverHears(page, system === 'android' ? 'token-1' : 'token-0')
     await signIn(page, phones.leader)
