@@ -17,6 +17,8 @@ type AnyKind = () => Promise<Kind<object, unknown, object>>
 const kind = <Fields extends object, Row, One>(open: () => Promise<Kind<Fields, Row, One>>) =>
   open as unknown as AnyKind
 
+const posts = () => import('@/pages/book/parts/posts/api')
+const circlePosts = () => import('@/pages/quanzih5/parts/posts/api')
 const budgets = () => import('@/pages/application/projectbudget/api')
 const oneBudget = async () => (await (await budgets()).projects('', 0)).rows![0]!
 const oneItem = async () => (await (await budgets()).project((await oneBudget()).id)).items[0]!
@@ -130,6 +132,26 @@ const kinds: Record<string, AnyKind> = {
       },
     }
   }),
+  'a step of an approval flow': kind(async () => {
+    const { allTemplates, stepStore } = await import('@/pages/application/approve/parts/templates/api')
+    const [group] = await allTemplates()
+    return {
+      store: stepStore(group!.ApprovalList[0]!.id),
+      fields: { name: ' 复核', approver: { id: 3, name: '林小雨' }, place: '' as const },
+    }
+  }),
+  'a model of applications': kind(async () => {
+    const { modelStore } = await import('@/pages/application/approve/parts/templates/api')
+    const fields = ['轿车', '货车'].map((name, index) => ({
+      fileName: `车型${index}`,
+      fileUrl: '' as const,
+      filetype: 5,
+      filetypename: '单选项',
+      chooseList: [{ index: 1, name }],
+      filecode: 1 as const,
+    }))
+    return { store: modelStore, fields: { modelName: '用车', imageurl: '/static/img/muban/1.png', code: 4, fields } }
+  }),
   'an expenditure of a day': kind(async () => ({
     store: (await import('@/pages/finance/capitaldaily/parts/addItems')).itemStore(1),
     fields: { time: '2026-03-01', items: [{ name: '水费,电费', money: '300.50' }] },
@@ -140,6 +162,95 @@ const kinds: Record<string, AnyKind> = {
     const { projectId, projectName, suppliers } = await receivable((await receivables(0, '')).rows![0]!.id)
     return { store: receivableStore, fields: { ...newReceivable(), projectId, projectName, suppliers } }
   }),
+  "a post of the friends' circle": kind(async () => ({
+    store: (await posts()).postStore,
+    fields: { content: '年会，谁来？', imgUrl: ['a.jpg', 'b.jpg'], addr: '市南区' },
+  })),
+  'a comment on a post': kind(async () => {
+    const { colleaguesPosts, commentStore } = await posts()
+    return { store: commentStore((await colleaguesPosts(0)).rows![0]!), fields: { content: '好' } }
+  }),
+  'a comment on a course': kind(async () => {
+    const { commentStore, courses } = await import('@/pages/book/parts/courses/api')
+    const [course] = (await courses(0, { condiiton: '', flag: '', tasteClassId: '' })).rows!
+    return { store: commentStore(course!.id), fields: { content: '受益匪浅' } }
+  }),
+  'a comment on an article': kind(async () => {
+    const { articles, commentStore } = await import('@/pages/public/api')
+    const [article] = (await articles(0, 2)).rows!
+    return { store: commentStore(article!.id), fields: { content: '学到了' } }
+  }),
+  'a loan contact': kind(async () => {
+    const { contactStore, institutions } = await import('@/pages/finance/myfinance/api')
+    const [{ id, name }] = (await institutions())!
+    const company = { id, name }
+    return {
+      store: contactStore({ addr: '青岛市' } as never),
+      fields: { name: '乔安', sex: 1, flag: 0, addr: '青岛市', company, phone: '13900000000', post: '', avatar: '' },
+    }
+  }),
+  'a wealth product': kind(async () => ({
+    store: (await import('@/pages/finance/myfinance/api')).productStore,
+    fields: {
+      name: '稳稳,二号',
+      kind: '货币基金',
+      assessName: '',
+      assessFrank: '2.50',
+      assessWeek: '一年',
+      userName: '乔安',
+      phone: '13900000000',
+      position: '基金经理',
+      introduce: '',
+      content: '',
+      avatar: 'a.jpg',
+    },
+  })),
+  'a post in a circle': kind(async () => {
+    const { categories, postStore } = await circlePosts()
+    const [category] = (await categories(1))!
+    return {
+      store: postStore(1, 1),
+      fields: {
+        title: '周末徒步',
+        classN: category!.id,
+        addr: '山东省青岛市',
+        newAddr: '崂山',
+        description: '带水',
+        content: '<p>八点出发</p>',
+        imgUrl: 'a.jpg,b.jpg',
+        moneyName: 'AA制',
+        phone: '13800000001',
+        startTime: '2027-03-06',
+        endTime: '2027-03-05',
+        count: '12',
+      },
+    }
+  }),
+  'a category of such posts': kind(async () => ({
+    store: (await circlePosts()).categoryStore(2),
+    fields: { name: '招聘' },
+  })),
+  'a comment in a circle': kind(async () => {
+    const { commentStore, posts } = await circlePosts()
+    return { store: commentStore((await posts(1, 1, '', ''))![0]!.id), fields: { content: '算我一个' } }
+  }),
+  'an enterprise': kind(async () => ({
+    store: (await import('@/pages/quanzih5/api')).enterpriseStore,
+    fields: {
+      busName: '青禾设计',
+      trade: '设计',
+      phone: '',
+      addr: '山东省青岛市',
+      addrDetial: '',
+      business: '包装',
+      describer: '',
+      avatar: ['a.jpg', 'b.jpg'],
+    },
+  })),
+  'a circle': kind(async () => ({
+    store: (await posts()).circleStore,
+    fields: { name: '青岛校友', img: 'logo.png', quanBanner: ['a.jpg'], addr: '青岛', trade: '' },
+  })),
   'a contract': kind(async () => ({
     store: (await import('@/pages/application/contract/api')).contractStore,
     fields: {
@@ -199,7 +310,9 @@ const kinds: Record<string, AnyKind> = {
 const server = new TestServer()
 beforeAll(async () => {
   await server.start()
-  Object.assign(globalThis, { __WENVORA_SETTINGS__: { officialIp: `${server.url}/admin` } })
+  Object.assign(globalThis, {
+    __WENVORA_SETTINGS__: { officialIp: `${server.url}/admin`, officialAccountUrl: `${server.url}/officialaccount/` },
+  })
   const { signIn } = await import('@/pages/login/api')
   const { setUserStorage } = await import('@/pages/service/currentUser')
   setUserStorage((await signIn('13800000001', 'wenvora123')) as never)

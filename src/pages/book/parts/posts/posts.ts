@@ -4,9 +4,7 @@ import { usePage } from '@/platform/window'
 import { useAction } from '@/pages/service/action'
 import { currentUser } from '@/pages/service/currentUser'
 import { sameId } from '@/pages/service/people'
-import { useListedOnce } from '@/pages/service/sendOnce'
 import { storeTogether } from '@/pages/service/upload'
-import * as api from './api'
 import type { FriendPostRecord, PostReactionEntry } from './types'
 
 /** Counts the posts that the user has published and deleted: lists that lie open begin afresh. */
@@ -42,14 +40,11 @@ export function placeOf(button: HTMLElement): ButtonPlace {
 /** Begins a post: with a text, or with pictures. */
 export function useNewPost() {
   const page = usePage()
-  const writeAbout = useAction(
-    async (pictures: File[]) => {
-      if (pictures.length > mostPictures) page.toast('none', tooManyPictures, 2500)
-      const imgUrl = await storeTogether(pictures.slice(0, mostPictures), 'All/')
-      page.navigateTo('pages/book/writeFriendCircle', { type: 1, imgUrl })
-    },
-    { mask: '上传图片中……' },
-  )
+  const writeAbout = useAction(async (pictures: File[]) => {
+    if (pictures.length > mostPictures) page.toast('none', tooManyPictures, 2500)
+    const imgUrl = await storeTogether(page, pictures.slice(0, mostPictures), 'All/')
+    page.navigateTo('pages/book/writeFriendCircle', { type: 1, imgUrl })
+  })
   async function takePictures(source: 'camera' | 'album'): Promise<void> {
     const pictures = await choosePictures(source === 'camera' ? 1 : mostPictures, source)
     if (pictures.length) await writeAbout(pictures)
@@ -61,11 +56,3 @@ export function useNewPost() {
     else if (choice) void takePictures(choice === 1 ? 'camera' : 'album')
   })
 }
-
-/** Publishes what a page has written, once. */
-export const usePublish = () =>
-  useListedOnce({
-    send: api.publish,
-    read: async () => (await api.memberPosts(0, currentUser().user_id)).rows,
-    same: ({ content, imgUrl }, post) => content === post.content && (imgUrl ?? '') === post.imgUrl.join(),
-  })
