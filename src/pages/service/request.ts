@@ -64,6 +64,8 @@ export interface RequestOptions {
   explains?: true
   /** Tells success where an operation names a value of its own for it. */
   accept?: (body: never) => boolean
+  /** What the user reads where the answer comes without the record, as it was deleted. */
+  missing?: string
 }
 
 const networkError = '网络错误'
@@ -166,6 +168,7 @@ async function send<Answer>(
   judge(answer.status, answer.body, options)
   const body = readable(answer.body)
   if (!Array.isArray(answer.body)) body[content] = readable(body[content])
+  if (options.missing && !Object.keys(Object(body[content])).length) throw new Refusal(options.missing, 200, {})
   return body as Answer
 }
 
