@@ -53,6 +53,11 @@ const kinds: Record<string, AnyKind> = {
     const [settlement] = (await settlements((await oneItem()).id)).rows
     return { store: invoiceStore(settlement!.id, 0), fields: { money: '0.5', creTime: '2026-03-01' } }
   }),
+  'an attendance plan': kind(async () => {
+    const { fetchPlans, planStore } = await import('@/pages/application/attence/api')
+    const plan = await planStore.read((await fetchPlans())[0]!.id)
+    return { store: planStore, fields: { ...plan!, name: '展会', meter: '300' } }
+  }),
   'an expenditure of a day': kind(async () => ({
     store: (await import('@/pages/finance/capitaldaily/parts/addItems')).itemStore(1),
     fields: { time: '2026-03-01', items: [{ name: '水费,电费', money: '300.50' }] },

@@ -250,10 +250,11 @@ test('a plan is made, saved despite a stopped server, and reopens as it was', as
   for (const label of ['上午上班', '上午下班', '下午上班', '下午下班']) await chooseTime(page, label)
   await bar(page, '确定')
   await expect(page.getByText('请设置考核日期')).toBeVisible()
+  // The times are kept all the same: the server then takes the usual work days.
   await page.goBack()
-  await expect(field(page, '考情时间')).toContainText('未设置')
+  await expect(field(page, '考情时间')).toContainText('已设置')
   await field(page, '考情时间').click()
-  for (const label of ['上午上班', '上午下班', '下午上班', '下午下班']) await chooseTime(page, label)
+  await expect(front(page).getByText('切换到一天两次打卡')).toBeVisible()
   await field(page, '时期').click()
   for (const name of ['每周一', '每周三']) await front(page).getByRole('checkbox', { name }).click()
   await front(page).getByText('每周三').click()

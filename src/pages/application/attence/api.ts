@@ -1,9 +1,11 @@
 import { currentUser } from '@/pages/service/currentUser'
 import type { Id } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal, request } from '@/pages/service/request'
 import { today } from '@/pages/service/dates'
 import type { Point } from '@/platform/points'
-import type { PlanSubmission, PunchReviewItem, PunchSlot, TeamMonthCount } from './types'
+import { datesText, formOf, weekTimeOf } from './parts/planEditor'
+import type { PlanForm, PunchReviewItem, PunchSlot, TeamMonthCount } from './types'
 
 const me = () => currentUser().user_id
 const company = () => currentUser().com_Id
@@ -49,18 +51,44 @@ export const decideReview = (item: PunchReviewItem, state: 1 | 2, reason: string
 export const fetchPlans = async () => (await ask('attentanceList', { comId: company() }))?.attentanceList ?? []
 
 /** The plan, and its days with the default first. */
-export async function fetchPlan(planId: string) {
+export async function fetchPlan(planId: Id) {
   const answer = await ask('attentanceDetialByPlanId', { comId: company(), planId })
   const plan = answer?.attentanceList?.[0]
   if (!plan) throw new Refusal('考勤方案不存在', 200, answer)
   return { plan, days: answer.dakList ?? [] }
 }
 
-export function savePlan(plan: PlanSubmission, planId?: string): Promise<unknown> {
-  const sent = { ...plan, userId: me(), comid: company() }
-  return planId
-    ? ask('updateAppAttentance', { ...sent, planId, flag: 0 }, { method: 'FORM' })
-    : ask('saveaAppAttentance', sent, { method: 'FORM' })
+async function readPlan(id: Id): Promise<PlanForm> {
+  const { plan, days } = await fetchPlan(id)
+  return formOf(plan, days)
+}
+
+const planSent = ({ name, members = [], meter, place, code = 0, ...times }: PlanForm) => ({
+  plannameId: name,
+  lonlng: place!.lng,
+  lonlat: place!.lat,
+  meter,
+  weekTime: weekTimeOf(times),
+  dayTime: datesText(times.dayTime),
+  noDayTime: datesText(times.nodayTime),
+  userIdList: members.map(({ id }) => id).join(),
+  code,
+})
+function planRequest(form: PlanForm) {
+  const plan = planSent(form)
+  return { ...plan, weekTime: JSON.stringify(plan.weekTime), userId: me(), comid: company() }
+}
+
+export const planStore: RecordStore<PlanForm, { id: Id }, PlanForm, Partial<ReturnType<typeof planSent>>> = {
+  read: readPlan,
+  add: (plan) => ask('saveaAppAttentance', planRequest(plan), { method: 'FORM' }),
+  change: (planId, plan) => ask('updateAppAttentance', { ...planRequest(plan), planId, flag: 0 }, { method: 'FORM' }),
+  listed: {
+    rows: fetchPlans,
+    shows: async ({ id }) => planSent(await readPlan(id)),
+    // Where no days were chosen, the server has set them.
+    each: (plan) => [{ ...planSent(plan), weekTime: plan.dayList?.length ? weekTimeOf(plan) : undefined }],
+  },
 }
 
 // Special days

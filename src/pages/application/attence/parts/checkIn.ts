@@ -55,7 +55,8 @@ function stateOf(
     return { ...closed(slot === 1 ? `审核中: ${punch.hour}` : '审核中'), icon: slot === 4 ? 'xiaban' : 'shangban' }
   }
   if (punch.ranges === '0') {
-    const review = punch.rangContent ? 'refused' : reviews ? 'owed' : undefined
+    // Not every server tells the leader's word; then nothing is known of a review that has ended.
+    const review = punch.leaderContent ? 'refused' : reviews && !punch.rangContent ? 'owed' : undefined
     return { ...closed(`范围外${action}:${punch.hour}`), review }
   }
   switch (madeOf(punch)) {

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
-import { datesText, editorOf, followDefault, freshDays, tickDays, weekTimeOf } from './planEditor'
+import { datesText, formOf, followDefault, freshDays, tickDays, weekTimeOf } from './planEditor'
 import type { AttendancePlan, PlanDayRecord, PlanPunchTimes } from '../types'
 
 const times = (start: string): PlanPunchTimes => ({
@@ -28,7 +28,7 @@ it('sends a saved plan back as it came', () => {
     const { gooffworktime, ...others } = times(weekDay === 3 ? '10:00' : '08:30')
     return { weekDay, workCount: weekDay === 6 || weekDay === 7 ? 0 : 2, gooffwortime: gooffworktime, ...others }
   })
-  const state = editorOf(plan, records)
+  const state = formOf(plan, records)
   expect(state).toMatchObject({ workday: '工作日', code: 1, nodayTime: [] })
   expect(
     weekTimeOf(state).map(({ week, attentanceCountVa, gotoworkVa }) => [week, attentanceCountVa, gotoworkVa]),
