@@ -2,19 +2,19 @@ import { Capacitor } from '@capacitor/core'
 import { isAndroid } from './device'
 
 /** The browser's chooser. Safari clears away a field that nobody holds, and the choice with it. */
-let open: { field: HTMLInputElement; end: (files: File[]) => void } | undefined
+let chooser: { field: HTMLInputElement; end: (files: File[]) => void } | undefined
 
 /** Lets the user choose files in the browser's own chooser; none when they go back. */
 export function chooseFiles(accept: string, several: boolean, camera = false): Promise<File[]> {
   // Older browsers say nothing of a chooser that was closed.
-  open?.end([])
+  chooser?.end([])
   const field = document.createElement('input')
   field.type = 'file'
   field.accept = accept
   field.multiple = several
   if (camera) field.setAttribute('capture', 'environment')
   return new Promise((end) => {
-    open = { field, end }
+    chooser = { field, end }
     field.addEventListener('change', () => end([...(field.files ?? [])]))
     field.addEventListener('cancel', () => end([]))
     field.click()

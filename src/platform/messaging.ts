@@ -38,7 +38,7 @@ export interface EngineMessage extends Conversation, MessageContent {
 /** Why a message hasn't been sent. */
 export class EngineFailure extends Error {
   constructor(
-    /** -1 when the engine doesn't know the user (any more), -2 when it can't be reached. */
+    /** -1 when the engine doesn't know the user (any more), -2 when it can't be reached; else the answer's status. */
     readonly code: number,
   ) {
     super(`the messaging engine answers ${code}`)
@@ -90,7 +90,8 @@ export async function connectMessaging(
       body: JSON.stringify({ userId, clientid, ...values }),
     })
     const { status, body } = await sent.catch(() => ({ status: -2, body: undefined }))
-    if (status !== 200 || typeof body !== 'object') throw new EngineFailure(status === 401 ? -1 : status)
+    const refused = Number((Object(body) as { ret?: unknown }).ret) === -1
+    if (status !== 200 || typeof body !== 'object' || refused) throw new EngineFailure(status === 401 ? -1 : status)
     return body as Answer
   }
 

@@ -80,6 +80,35 @@ test('the message tab takes over the older groups of somebody whose own list is 
   await expect(front(page).getByText('6人')).toBeVisible()
 })
 
+test('what the message list has not taken enters it the next time', async ({ signedIn, server }) => {
+  const page = await signedIn('13800000112')
+  await expect(front(page).getByText('暂无聊天')).toBeVisible()
+  await tab(page, '通讯录').click()
+  // Two colleagues, with whom the phone has older chats.
+  await page.evaluate(() => {
+    const keep = (key: string, value: unknown) => (localStorage[`wenvora.${key}`] = JSON.stringify(value))
+    const partner = (userId: number, userName: string) => {
+      keep(`rendered_${userId}`, [
+        { body: { content: `${userName}，回头见`, msgtype: 2, sentTime: 1780000000000 + userId } },
+      ])
+      return { type: 1, userId, userName, avatar: '' }
+    }
+    keep('32_member', [partner(28, '孔令宇'), partner(29, '刘思源')])
+  })
+  await server.desk('fault', { request: 'imGroupChatSaveINIt', fate: 'refuse', times: '1' })
+  await tab(page, '消息').click()
+  await expect(front(page).locator('.talk', { hasText: '回头见' })).toHaveCount(2)
+
+  await server.desk('fault', { request: 'imGroupChatSaveINIt', fate: 'refuse', times: '1' })
+  await front(page).getByRole('button', { name: '新增', exact: true }).click()
+  await page.getByRole('menuitem', { name: '发起群聊' }).click()
+  await front(page).locator('.person', { hasText: '陈晓岚' }).click()
+  await front(page).getByRole('button', { name: '确定' }).click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/chatroomall')
+  await page.goBack()
+  await expect(talk(page, '陈晓岚')).toBeVisible()
+})
+
 test('a call rings, is taken and hung up, and no tone plays on', async ({ signedIn }) => {
   const [caller, callee] = [await signedIn(phones.staff), await signedIn(phones.leader)]
   for (const page of [caller, callee]) {

@@ -1,4 +1,4 @@
-import { PluginError } from '../plugins/answers'
+import { PluginError, silence } from '../plugins/answers'
 import { fix, unheard } from '../plugins/positions'
 import { expect, front, phones, signIn, tab, test } from '../road'
 import { standInPhone, type System } from '../standInPhone'
@@ -71,3 +71,19 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await expect(page.getByText('支付成功')).toBeVisible()
   })
 }
+
+test('who comes back from WeChat without its answer can ask it again', async ({ page, server }) => {
+  await page.addInitScript(() => Object.assign(globalThis, { __WENVORA_SETTINGS__: { weChatAppId: 'wx1' } }))
+  const phone = await standInPhone(page, 'android', server.url)
+  await page.goto('/')
+  const { auth } = phone.plugins.CapacitorWechat!
+  phone.plugins.CapacitorWechat!.auth = () => silence
+  const signIn = front(page).getByRole('button', { name: '微信登录' })
+  await signIn.click()
+  await expect.poll(() => phone.asked('CapacitorWechat.auth')).toHaveLength(1)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  phone.plugins.CapacitorWechat!.auth = auth!
+  await page.getByRole('button', { name: '关闭' }).click()
+  await signIn.click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+})

@@ -20,6 +20,16 @@ export async function chats(pageCurrent: number): Promise<ListPage<ChatListRecor
   return { rows: answer?.noticeList?.chatList }
 }
 
+/** The ids of all chats on the list. */
+export async function listedChats(): Promise<Set<string>> {
+  const ids = new Set<string>()
+  for (let page = 0, known = -1; ids.size > known; page++) {
+    known = ids.size
+    for (const { id } of (await chats(page)).rows ?? []) ids.add(String(id))
+  }
+  return ids
+}
+
 export const removeChat = (id: Id) =>
   ask('deleteGroupReids', { userId: me(), id }, { offline: '删除失败，请检查网络', failed: '删除失败，请检查网络' })
 
@@ -30,7 +40,7 @@ export async function history(otherUserId: Id, pageCurrent: number): Promise<Ser
   return answer?.noticeList?.msgList ?? []
 }
 
-interface GroupRequest {
+export interface GroupRequest {
   /** Empty for a group that colleagues made. */
   applytypeId: Id
   groupName: string

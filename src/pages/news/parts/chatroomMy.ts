@@ -1,7 +1,6 @@
 import { raise } from '@/platform/events'
 import { pageInFront } from '@/platform/window'
-import { type ConversationKind, ConversationType, MESSAGE_TYPE, type MessageType } from '@/pages/service/chats'
-import { currentUser } from '@/pages/service/currentUser'
+import type { ConversationKind, MessageType } from '@/pages/service/chats'
 import type { Id } from '@/pages/service/people'
 import { ask, Refusal } from '@/pages/service/request'
 import type { ChatListRecord, ServerChatMessage } from '../types'
@@ -116,12 +115,10 @@ export function saveListEntry(record: ServerChatMessage, targetId: Id, conversat
   return ask('imGroupChatSaveINIt', parameters, { method: 'FORM' })
 }
 
-/** Puts a group that nobody has written to yet on the user's chat list, where they find it again. */
-export function listNewGroup({ id, name, avatar }: { id: Id; name: string; avatar: string }): Promise<void> {
-  const user = currentUser()
-  const page = { heid: id, hename: name, heface: avatar, user_id: user.user_id, user_name: user.user_name, myface: '' }
-  const said = { text: '', remote: '', conversationType: ConversationType.group, msgtype: MESSAGE_TYPE.TEXT }
-  return saveReceiveMsg(messageFrom(page, { ...said, sendTime: Date.now() }), id, ConversationType.group)
+/** Puts a chat on the user's list in which nobody has written there yet. */
+export async function enterChat(record: ServerChatMessage, type: ConversationKind): Promise<void> {
+  await saveListEntry(record, record.targetId, type)
+  await imsUpdateChatList(record.userId, record.targetId, 0, '', '', '', '')
 }
 
 /** Changes an entry of the chat list; with a count of 0 and empty texts the chat counts as read. */

@@ -22,6 +22,8 @@ export interface ChatMemberEntry {
   useridlist?: GroupPerson[]
   /** The approval application whose group it is; empty for others. */
   applyTyppeId?: string
+  /** It is on its way to the server's list. */
+  moving?: boolean
 }
 
 declare module '../endpoints' {
