@@ -11,6 +11,8 @@ interface Kind<Fields, Row, One> {
   store: Addition<Fields, Row, One> & Partial<Change<Fields, unknown>>
   /** What a user may type. */
   fields: Fields
+  /** What the server says to the same once more, where it takes only one. */
+  taken?: string
 }
 type AnyKind = () => Promise<Kind<object, unknown, object>>
 /** Checks the fields against their store. What the record belongs to is found or made first. */
@@ -58,6 +60,32 @@ const kinds: Record<string, AnyKind> = {
     const plan = await planStore.read((await fetchPlans())[0]!.id)
     return { store: planStore, fields: { ...plan!, name: '展会', meter: '300' } }
   }),
+  'a position': kind(async () => ({
+    store: (await import('@/pages/application/post/api')).positionStore,
+    fields: {
+      responseName: '关务专员',
+      responsibileNum: '9',
+      pid: '',
+      responseDescribe: '报关与退税',
+      postDescribe: '熟悉海关流程',
+    },
+    taken: '该岗位名称已存在',
+  })),
+  'a member of the virtual team': kind(async () => {
+    const { groups, memberStore } = await import('@/pages/application/virtual_team/api')
+    const { id: groupingid, name: grouping } = (await groups(0)).rows![0]!
+    const form = { nameCount: '江海', image: '', imgUrl: ['/a.jpg'], phoneCount: '13900001001', groupId: '' }
+    return { store: memberStore, fields: { ...form, grouping, groupingid, postCount: '方圆', RemarkCount: '' } }
+  }),
+  'a paid tax': kind(async () => {
+    const { companies, kinds, paymentStore } = await import('@/pages/application/taxes/api')
+    const [taxComid, taxKind] = [(await companies())[0]!.id, (await kinds())[0]!.id]
+    const sums = { taxMoney: '-1000.50', sumMoney: '', compensation: '0', otherMoney: '' }
+    return {
+      store: paymentStore,
+      fields: { ...sums, taxTime: '2026-03-01', taxComid, taxKind, taxImg: '', remarks: '退税，第一季度' },
+    }
+  }),
   'an expenditure of a day': kind(async () => ({
     store: (await import('@/pages/finance/capitaldaily/parts/addItems')).itemStore(1),
     fields: { time: '2026-03-01', items: [{ name: '水费,电费', money: '300.50' }] },
@@ -84,7 +112,7 @@ test.each(Object.entries(kinds))('%s is found again when its answer got lost, an
   const { agrees } = await import('@/pages/service/changes')
   const { Refusal } = await import('@/pages/service/request')
   const { useStoreOnce } = await import('@/pages/service/storeOnce')
-  const { store, fields } = await open()
+  const { store, fields, taken } = await open()
   const fates: ('lost' | 'unheard')[] = []
   const flaky = async (sent: object) => {
     const fate = fates.shift()
@@ -109,6 +137,7 @@ test.each(Object.entries(kinds))('%s is found again when its answer got lost, an
   // The same once more never arrives, and the first doesn't pass for it.
   fates.push('lost')
   await expect(add(fields)).rejects.toThrow('网络错误')
+  if (taken) return expect(add(fields)).rejects.toThrow(taken)
   await add(fields)
   expect(await listed()).toHaveLength(before.length + 2)
   expect(page.state.questions).toHaveLength(0)

@@ -17,8 +17,7 @@ export interface Change<Fields, Stored = Fields> {
 }
 
 /** All that an area says of a record which its people make and change. */
-export type RecordStore<Fields, Row = unknown, Stored = Fields, One = Fields> = Addition<Fields, Row, One> &
-  Change<Fields, Stored>
+export type RecordStore<Fields, Row = unknown, Stored = Fields> = Addition<Fields, Row> & Change<Fields, Stored>
 
 interface RecordFormOptions<Fields> {
   /** Of the record that is changed; without one the form makes a new one. */
@@ -44,9 +43,9 @@ interface RecordFormOptions<Fields> {
  * others have changed meanwhile, stores it once though an answer gets lost, and closes the page. `form` is what the rows
  * show and change; `record` stands above them in a `LoadState`, and holds what the form has no field for.
  */
-export function useRecordForm<Fields extends object, Stored extends { [Field in keyof Fields]?: unknown }, Row, One>(
-  store: Addition<Fields, Row, One> | Change<Fields, Stored> | RecordStore<Fields, Row, Stored, One>,
-  options: RecordFormOptions<NoInfer<Fields>>,
+export function useRecordForm<Fields extends object, Stored extends { [Field in keyof Fields]?: unknown }, Row>(
+  store: Addition<Fields, Row> | Change<Fields, Stored> | RecordStore<Fields, Row, Stored>,
+  options: RecordFormOptions<Fields>,
 ): {
   form: Fields
   record: LoadedRecord<Stored | undefined>

@@ -4,7 +4,7 @@ import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal, request } from '@/pages/service/request'
 import { today } from '@/pages/service/dates'
 import type { Point } from '@/platform/points'
-import { datesText, formOf, weekTimeOf } from './parts/planEditor'
+import { datesText, formOf, weekTimeOf, withoutNames } from './parts/planEditor'
 import type { PlanForm, PunchReviewItem, PunchSlot, TeamMonthCount } from './types'
 
 const me = () => currentUser().user_id
@@ -68,26 +68,23 @@ const planSent = ({ name, members = [], meter, place, code = 0, ...times }: Plan
   lonlng: place!.lng,
   lonlat: place!.lat,
   meter,
-  weekTime: weekTimeOf(times),
+  weekTime: JSON.stringify(weekTimeOf(times)),
   dayTime: datesText(times.dayTime),
   noDayTime: datesText(times.nodayTime),
   userIdList: members.map(({ id }) => id).join(),
   code,
+  userId: me(),
+  comid: company(),
 })
-function planRequest(form: PlanForm) {
-  const plan = planSent(form)
-  return { ...plan, weekTime: JSON.stringify(plan.weekTime), userId: me(), comid: company() }
-}
 
-export const planStore: RecordStore<PlanForm, { id: Id }, PlanForm, Partial<ReturnType<typeof planSent>>> = {
+export const planStore: RecordStore<PlanForm, { id: Id }> = {
   read: readPlan,
-  add: (plan) => ask('saveaAppAttentance', planRequest(plan), { method: 'FORM' }),
-  change: (planId, plan) => ask('updateAppAttentance', { ...planRequest(plan), planId, flag: 0 }, { method: 'FORM' }),
+  add: (plan) => ask('saveaAppAttentance', planSent(plan), { method: 'FORM' }),
+  change: (planId, plan) => ask('updateAppAttentance', { ...planSent(plan), planId, flag: 0 }, { method: 'FORM' }),
   listed: {
     rows: fetchPlans,
-    shows: async ({ id }) => planSent(await readPlan(id)),
-    // Where no days were chosen, the server has set them.
-    each: (plan) => [{ ...planSent(plan), weekTime: plan.dayList?.length ? weekTimeOf(plan) : undefined }],
+    shows: async ({ id }) => withoutNames(await readPlan(id)),
+    each: (plan) => [withoutNames(plan)],
   },
 }
 

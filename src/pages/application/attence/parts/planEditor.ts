@@ -82,6 +82,17 @@ export function workdayText(days: readonly PlanDayEntry[]): string {
   return { '123458': '工作日', '12345678': '每天' }[ticked.join('')] ?? '自定义工作日'
 }
 
+/**
+ * What a form and its stored plan both tell: a stored one calls its days and people otherwise, and has days where none
+ * were chosen.
+ */
+export const withoutNames = ({ members, dayList, ...plan }: PlanForm): PlanForm => ({
+  ...plan,
+  workday: undefined,
+  members: members?.map(({ id }) => ({ id, name: '' })),
+  dayList: dayList?.length ? dayList.map((day) => ({ ...day, name: '' })) : undefined,
+})
+
 /** The days as the save sends them, the default last. */
 export function weekTimeOf(state: PlanEditorState): PlanWeekTimeEntry[] {
   if (!state.dayList) return []
