@@ -23,8 +23,62 @@ const budgets = () => import('@/pages/application/projectbudget/api')
 const oneBudget = async () => (await (await budgets()).projects('', 0)).rows![0]!
 const oneItem = async () => (await (await budgets()).project((await oneBudget()).id)).items[0]!
 
+const plans = () => import('@/pages/application/project/api')
+const oneProject = async () => (await (await plans()).projects('苏州新仓', 0)).rows![0]!.id
+const oneMilestone = async () => (await (await plans()).nodesBelow(await oneProject()))[0]!.id
+const newProject = {
+  name: '样品间 A&B#1',
+  money: '12.50',
+  managers: [
+    { id: 3, name: '林小雨' },
+    { id: 25, name: '高翔' },
+  ],
+  beginTime: '2026-03-01',
+  endTime: '2026-03-31',
+  content: '',
+  url: 'a.jpg,b.jpg',
+}
+const newNode = {
+  name: '系统切换',
+  money: '',
+  num: 'M-5',
+  beginTime: '2026-03-01',
+  endTime: '2026-03-31',
+  progess: '40',
+  describe: '下周试运行',
+  remark: '',
+  url: 'a.jpg',
+}
+
 // Every kind of record that a form makes. A new form joins by an entry.
 const kinds: Record<string, AnyKind> = {
+  'a planned project': kind(async () => ({ store: (await plans()).projectStore, fields: newProject })),
+  'a milestone': kind(async () => ({
+    store: (await plans()).nodeStore(false, { projectid: await oneProject(), pid: '' }),
+    fields: newNode,
+  })),
+  'a stage': kind(async () => ({
+    store: (await plans()).nodeStore(true, { projectid: await oneProject(), pid: await oneMilestone() }),
+    fields: { ...newNode, progess: '' },
+  })),
+  'a report on the progress of a milestone': kind(async () => ({
+    store: (await plans()).imageReportStore(await oneProject()),
+    fields: {
+      subuserName: '马骏',
+      subCreTime: '2026-03-01',
+      milestone: { id: await oneMilestone(), name: '方案与报价' },
+      describe: '培训教材已印好',
+      url: '',
+    },
+  })),
+  'a report on a node': kind(async () => {
+    const { nodesBelow, nodeStore, projects, projectStore, reportStore } = await plans()
+    await projectStore.add({ ...newProject, name: '门店陈列', managers: [{ id: 1, name: '陈晓岚' }] })
+    const projectid = (await projects('门店陈列', 0)).rows![0]!.id
+    await nodeStore(false, { projectid, pid: '' }).add(newNode)
+    const [node] = await nodesBelow(projectid)
+    return { store: reportStore(node!.id), fields: { content: '水电点位已确认', imgUrl: 'a.jpg' } }
+  }),
   'a budget project': kind(async () => ({
     store: (await budgets()).projectStore,
     fields: {
@@ -86,6 +140,29 @@ const kinds: Record<string, AnyKind> = {
       fields: { ...sums, taxTime: '2026-03-01', taxComid, taxKind, taxImg: '', remarks: '退税，第一季度' },
     }
   }),
+  'an application': kind(async () => {
+    const { applicationStore, templateClasses, templateRows, templateSteps } =
+      await import('@/pages/application/approve/api')
+    const { emptyForm, fromTemplate } = await import('@/pages/application/approve/parts/forms')
+    const approvalId = (await templateClasses('请假申请'))[0]!.ApprovalList[0]!.id
+    const [step] = await templateSteps(approvalId)
+    return {
+      store: applicationStore,
+      fields: {
+        ...emptyForm(3),
+        ...fromTemplate((await templateRows(approvalId))!),
+        approvalId,
+        apprivalStepId: step!.id,
+        content: '体检 ',
+        type: 2,
+        typenNme: '病假',
+        dateCount: '0.5',
+        imgUrl: ['a.jpg', 'b.jpg'],
+        submitId: 2,
+        userIdCondition: '',
+      },
+    }
+  }),
   'an expenditure of a day': kind(async () => ({
     store: (await import('@/pages/finance/capitaldaily/parts/addItems')).itemStore(1),
     fields: { time: '2026-03-01', items: [{ name: '水费,电费', money: '300.50' }] },
@@ -95,6 +172,60 @@ const kinds: Record<string, AnyKind> = {
     const { newReceivable } = await import('@/pages/finance/CollectionPay/parts/lines')
     const { projectId, projectName, suppliers } = await receivable((await receivables(0, '')).rows![0]!.id)
     return { store: receivableStore, fields: { ...newReceivable(), projectId, projectName, suppliers } }
+  }),
+  'a contract': kind(async () => ({
+    store: (await import('@/pages/application/contract/api')).contractStore,
+    fields: {
+      projectId: '',
+      projectname: '',
+      Contractnumber: 'XS-7',
+      Contractname: '托盘,二期',
+      Contractleader: '高翔',
+      Contractmoney: '3.50',
+      Contractjia: '南风物流',
+      ContractjiaUser: '',
+      Contractyi: '远山贸易有限公司',
+      ContractyiUser: '',
+      gourutime: '2026-03-01',
+      importRule: '',
+      remark: '',
+      imgUrl: ['a.jpg', 'b.jpg'],
+      flag: 1 as const,
+      showupdate: false,
+    },
+  })),
+  'a supplier': kind(async () => ({
+    store: (await import('@/pages/application/sup/api')).supplierStore,
+    fields: {
+      name: '宁波海曙塑托厂',
+      description: '',
+      url: '',
+      street: '海曙区 1 号,2 楼',
+      place: '浙江省,宁波市',
+      supplierClass: { id: '', name: '' },
+      contact: '俞建国',
+      post: '',
+      tel1: '13900000000',
+      tel2: '',
+      commodities: [],
+      licences: ['a.jpg'],
+      pictures: [],
+    },
+  })),
+  'a commodity': kind(async () => {
+    const { categories, commodityStore, suppliers } = await import('@/pages/application/sup/api')
+    const { id, name } = (await categories())[0]!.below![0]!.below![0]!
+    const [supplier] = (await suppliers(0, '')).rows!
+    return {
+      store: commodityStore,
+      fields: {
+        name: '川字托盘',
+        type: '',
+        category: { id, name },
+        suppliers: [{ id: supplier!.id, name: supplier!.name }],
+        remarks: '',
+      },
+    }
   }),
 }
 

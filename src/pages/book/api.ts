@@ -78,5 +78,5 @@ export const addFriend = (serverId: Id, flag: 0 | 1 = 0) =>
   request(
     'serverUserAdd',
     { userId: me(), serverId, flag },
-    { accept: ({ ret }: { ret: unknown }) => Number(ret) === 1 },
+    { accept: ({ ret }: { ret?: unknown }) => Number(ret) === 1, explains: true },
   )

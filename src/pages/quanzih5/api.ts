@@ -68,7 +68,7 @@ export async function actingMember(): Promise<ActingMember> {
 }
 
 export async function saveProfile(fields: CircleProfileFields): Promise<void> {
-  await ask('updateUserQuan', { ...fields, imgUrl: '', friendQuan: '', id: me() }, { accept: onlyZero })
+  await ask('updateUserQuan', { ...fields, imgUrl: '', friendQuan: '', id: me() }, { accept: onlyZero, explains: true })
   // Saved is saved, whether or not it can be read again at once.
   await ownProfile().catch(() => undefined)
 }

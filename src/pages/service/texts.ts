@@ -1,7 +1,9 @@
+const prompts = new Set(['请选择', '请输入', '选填', '必填', 'undefined', 'null'])
+
 /** A stored value as people read it. Older records hold a prompt, or the word for a missing value, where there is none. */
 export function written(value: unknown): string {
   const text = String(value ?? '').trim()
-  return ['请选择', '请输入', 'undefined', 'null'].includes(text) ? '' : text
+  return prompts.has(text) ? '' : text
 }
 
 /** A line put together for people from words and stored values: composed`负责人：${row.name}`. */
@@ -13,6 +15,9 @@ export const writtenFields = <Form extends object>(form: Form, record: { [Field 
   Object.fromEntries(Object.keys(form).map((field) => [field, written(record[field as keyof Form])])) as {
     [Field in keyof Form]: string
   }
+
+/** The entries that a record joins by ",", such as pictures. */
+export const entriesIn = (text: unknown): string[] => written(text).split(',').filter(Boolean)
 
 /** Whether a text stands better below its label than beside it. */
 export const isLong = (text: string): boolean => text.length > 36 || text.split('\n').length > 2

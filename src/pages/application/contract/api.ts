@@ -1,8 +1,10 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal, request } from '@/pages/service/request'
-import type { ContractFields, ContractFlag } from './types'
+import { contractFields, inForm } from './parts/formState'
+import type { ContractFlag, ContractFormState, ContractRecord } from './types'
 
 const contractPage = pagedEndpoint('contractList', {
   page: 'pageCurrent',
@@ -25,16 +27,23 @@ export async function contract(contractDetialId: Id) {
 const tooLong = '内容过长，请精简重要条款或备注'
 const options = { failed: { 414: tooLong, 431: tooLong } }
 
-const written = (flag: ContractFlag, fields: ContractFields) => {
+const sent = (form: ContractFormState) => {
   const { com_Id: comid, user_id: userId } = currentUser()
-  return { ...fields, flag, comid, userId }
+  return { ...contractFields(form), flag: form.flag, comid, userId }
 }
 
-/** Adds a contract, or changes the one with this id. */
-export const saveContract = (contractid: Id | undefined, flag: ContractFlag, fields: ContractFields) =>
-  contractid
-    ? request('updateContract', { ...written(flag, fields), code: 0, contractid }, options)
-    : request('saveContract', written(flag, fields), options)
-
-export const removeContract = (contractid: Id, flag: ContractFlag, fields: ContractFields) =>
-  request('updateContract', { ...written(flag, fields), code: 1, contractid }, options)
+const inFormById = async (id: Id) => {
+  const { contract: found, project } = await contract(id)
+  return inForm(found, project)
+}
+export const contractStore: RecordStore<ContractFormState, ContractRecord, ReturnType<typeof inForm>> = {
+  read: inFormById,
+  add: (form) => request('saveContract', sent(form), options),
+  change: (contractid, form) => request('updateContract', { ...sent(form), code: 0, contractid }, options),
+  listed: {
+    rows: ({ flag, Contractname }) => contracts(0, flag, Contractname.trim()),
+    shows: ({ id }) => inFormById(id),
+  },
+}
+export const removeContract = (contractid: Id, form: ContractFormState) =>
+  request('updateContract', { ...sent(form), code: 1, contractid }, options)

@@ -3,8 +3,10 @@ import type { ChosenRecord } from '@/pages/service/chosenRecords'
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal, request } from '@/pages/service/request'
-import type { SupplierClass, SupplierContact } from './types'
+import { entriesIn, written } from '@/pages/service/texts'
+import type { Commodity, SupplierClass, SupplierRow } from './types'
 
 const bare = { page: 'pageNum', pages: 'pages', rows: 'rows' } as const
 
@@ -39,41 +41,81 @@ export interface SupplierFields {
   street: string
   /** From the map. */
   place: string
-  supplierClass: Id
-  contact: { [Field in keyof SupplierContact]: string }
-  commodities: readonly ChosenRecord[]
-  licences: readonly string[]
-  pictures: readonly string[]
+  supplierClass: ChosenRecord
+  contact: string
+  post: string
+  tel1: string
+  tel2: string
+  commodities: ChosenRecord[]
+  licences: string[]
+  pictures: string[]
 }
 
-/** Adds a supplier, or changes the one with this id. */
-export function saveSupplier(supplierId: Id | undefined, fields: SupplierFields) {
-  const { com_Id: comid, user_id: userId } = currentUser()
-  const { name, description, url, street, place, supplierClass, contact, commodities, licences, pictures } = fields
-  const sent = {
-    name,
-    addr: joinAddress(street, place),
-    supplierProtect: description,
-    supplierUrl: url,
-    names: contact.name,
-    posts: contact.post,
-    phone1s: contact.tel1,
-    phone2s: contact.tel2,
-    supplierCommoditys: commodities.map(({ id }) => id),
-    imgUrl: licences,
-    fileUrl: pictures,
-    comid,
+const supplierSent = (fields: SupplierFields) => ({
+  name: fields.name,
+  addr: joinAddress(fields.street, fields.place),
+  supplierProtect: fields.description,
+  supplierUrl: fields.url,
+  names: fields.contact,
+  posts: fields.post,
+  phone1s: fields.tel1,
+  phone2s: fields.tel2,
+  supplierCommoditys: fields.commodities.map(({ id }) => id),
+  imgUrl: fields.licences,
+  fileUrl: fields.pictures,
+  comid: currentUser().com_Id,
+})
+
+async function supplierInForm(id: Id) {
+  const { supplier: found, phonelist, selectSupplierCommodityList, userName } = await supplier(id)
+  const [street, place] = splitAddress(found.addr)
+  // The form knows one contact.
+  const [contact] = phonelist ?? []
+  return {
+    name: found.name,
+    description: found.mainProduct,
+    url: found.url,
+    street,
+    place,
+    supplierClass: { id: found.supplierClass ?? '', name: found.supplierClassName ?? '' },
+    contact: contact?.name,
+    post: contact?.post,
+    tel1: contact?.tel1,
+    tel2: contact?.tel2,
+    commodities: selectSupplierCommodityList?.map(({ commodity, supplierCommodityName }) => ({
+      id: commodity,
+      name: supplierCommodityName,
+    })),
+    licences: entriesIn(found.imgUrl),
+    pictures: entriesIn(found.fileUrl),
+    createdBy: userName,
+    createdOn: found.createtime,
   }
-  return supplierId === undefined
-    ? request('supplierSave', { ...sent, supplierClass, userId })
-    : request('supplierUpdate', { ...sent, supplierlevel: supplierClass, createUserId: userId, supplierId })
+}
+
+export const supplierStore: RecordStore<SupplierFields, SupplierRow, Awaited<ReturnType<typeof supplierInForm>>> = {
+  read: supplierInForm,
+  add: (fields) =>
+    request('supplierSave', {
+      ...supplierSent(fields),
+      supplierClass: fields.supplierClass.id,
+      userId: currentUser().user_id,
+    }),
+  change: (supplierId, fields) =>
+    request('supplierUpdate', {
+      ...supplierSent(fields),
+      supplierlevel: fields.supplierClass.id,
+      createUserId: currentUser().user_id,
+      supplierId,
+    }),
+  listed: { rows: ({ name }) => suppliers(0, name.trim()), shows: ({ id }) => supplierInForm(id) },
 }
 export const removeSupplier = (supplierId: Id) => request('supplierDel', { supplierId })
 
 /** A supplier's address is one text: what was typed, ",", and what came from the map, which may hold more of them. */
-export const joinAddress = (street: string, place: string) => `${street.replaceAll(',', '，')},${place}`
-export function splitAddress(addr: string | undefined = ''): [street: string, place: string] {
-  const [street = '', ...place] = addr.split(',')
+const joinAddress = (street: string, place: string) => `${street.replaceAll(',', '，')},${place}`
+function splitAddress(addr: string | undefined): [street: string, place: string] {
+  const [street = '', ...place] = written(addr).split(',')
   return [street.trim(), place.join().trim()]
 }
 export const shownAddress = (addr: string | undefined) => splitAddress(addr).filter(Boolean).join('，')
@@ -111,25 +153,48 @@ export const suppliersOf = async (supplierCommodity: Id) =>
 export interface CommodityFields {
   name: string
   type: string
-  category: Id
-  suppliers: readonly ChosenRecord[]
+  category: ChosenRecord
+  suppliers: ChosenRecord[]
   remarks: string
 }
 
-/** Adds a commodity, or changes the one with this id. */
-export function saveCommodity(id: Id | undefined, { name, type, category, suppliers, remarks }: CommodityFields) {
-  const { com_Id: comid, user_id: userId } = currentUser()
-  const ids = suppliers.map((supplier) => supplier.id)
-  return id === undefined
-    ? request('supplierCommoditySave', {
-        supplieComName: name,
-        supplierComType: type,
-        supplierId: ids,
-        levelId: category,
-        remarks,
-        comid,
-        userId,
-      })
-    : request('supplierCommodityUpdate', { id, name, type, suppliers: ids, pid: category, remarks, creUserId: userId })
+async function commodityInForm(id: Id) {
+  const { commodity: found, selectSupplierCommodityToSupplier } = await commodity(id)
+  return {
+    ...found,
+    category: { id: found.pid ?? '', name: found.pName ?? '' },
+    suppliers: selectSupplierCommodityToSupplier?.map(({ supplierId, supplierName }) => ({
+      id: supplierId,
+      name: supplierName,
+    })),
+  }
+}
+
+export const commodityStore: RecordStore<CommodityFields, Commodity, Awaited<ReturnType<typeof commodityInForm>>> = {
+  read: commodityInForm,
+  add: ({ name, type, category, suppliers, remarks }) =>
+    request('supplierCommoditySave', {
+      supplieComName: name,
+      supplierComType: type,
+      supplierId: suppliers.map(({ id }) => id),
+      levelId: category.id,
+      remarks,
+      comid: currentUser().com_Id,
+      userId: currentUser().user_id,
+    }),
+  change: (id, { name, type, category, suppliers, remarks }) =>
+    request('supplierCommodityUpdate', {
+      id,
+      name,
+      type,
+      suppliers: suppliers.map((supplier) => supplier.id),
+      pid: category.id,
+      remarks,
+      creUserId: currentUser().user_id,
+    }),
+  listed: {
+    rows: ({ name, category }) => commodities(0, name.trim(), category.id),
+    shows: ({ id }) => commodityInForm(id),
+  },
 }
 export const removeCommodity = (supplierCommodityId: Id) => request('supplierCommodityDel', { supplierCommodityId })

@@ -21,7 +21,7 @@ export interface SupplierRow {
   createtime: string | undefined
 }
 
-export interface SupplierContact {
+interface SupplierContact {
   name: string | undefined
   post: string | undefined
   tel1: string | undefined

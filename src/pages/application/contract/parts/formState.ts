@@ -1,32 +1,27 @@
-import { today } from '@/pages/service/dates'
 import type { ProjectRecord } from '@/pages/service/projects'
-import type { ContractFields, ContractFlag, ContractFormState } from '../types'
+import { entriesIn } from '@/pages/service/texts'
+import type { ContractFields, ContractFormState } from '../types'
 
-/** The form of a contract, or of a new one. */
-export function formState(
-  flag: ContractFlag,
-  contract?: ContractFields,
-  project?: Pick<ProjectRecord, 'id' | 'projectName'>,
-): ContractFormState {
-  return {
-    projectId: project?.id ?? '',
-    projectname: project?.projectName ?? '',
-    Contractnumber: contract?.number ?? '',
-    Contractname: contract?.name ?? '',
-    Contractleader: contract?.leader ?? '',
-    Contractmoney: contract?.money ?? '',
-    Contractjia: contract?.oneUser ?? '',
-    ContractjiaUser: contract?.onePhone ?? '',
-    Contractyi: contract?.twoUser ?? '',
-    ContractyiUser: contract?.twoPhone ?? '',
-    gourutime: contract ? (contract.signTime ?? '') : today(),
-    importRule: contract?.importRule ?? '',
-    remark: contract?.remark ?? '',
-    imgUrl: contract?.url ? contract.url.split(',') : [],
-    flag,
-    showupdate: Boolean(contract),
-  }
-}
+/** A stored contract as its form holds it. */
+export const inForm = (
+  contract: ContractFields,
+  project: Pick<ProjectRecord, 'id' | 'projectName'> | undefined,
+): Omit<ContractFormState, 'flag' | 'showupdate'> => ({
+  projectId: project?.id ?? '',
+  projectname: project?.projectName ?? '',
+  Contractnumber: contract.number,
+  Contractname: contract.name,
+  Contractleader: contract.leader,
+  Contractmoney: contract.money,
+  Contractjia: contract.oneUser,
+  ContractjiaUser: contract.onePhone,
+  Contractyi: contract.twoUser,
+  ContractyiUser: contract.twoPhone,
+  gourutime: contract.signTime,
+  importRule: contract.importRule,
+  remark: contract.remark,
+  imgUrl: entriesIn(contract.url),
+})
 
 export const contractFields = (form: ContractFormState): ContractFields => ({
   projectId: form.projectId,

@@ -177,7 +177,7 @@ const creId = () => user().user_id
 export const addRecord = (customerId: Id, content: string) =>
   ask('addCustomerFllow', { content, creId: creId(), customerId }, { accept: onlyZero })
 export const changeRecord = (customerId: Id, id: Id, content: string, deleted: 0 | 1 = 0) =>
-  ask('updateCustomerFllow', { content, creId: creId(), customerId, deleted, id }, { accept: onlyZero })
+  ask('updateCustomerFllow', { content, creId: creId(), customerId, deleted, id }, deleted ? {} : { accept: onlyZero })
 
 export const comments = async (followId: Id) => (await ask('selectCustomerFollowDiscussList', { followId })) ?? []
 export const addComment = (followId: Id, content: string) =>
