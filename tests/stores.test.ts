@@ -19,6 +19,8 @@ type AnyKind = () => Promise<Kind<object, unknown, object>>
 const kind = <Fields extends object, Row, One>(open: () => Promise<Kind<Fields, Row, One>>) =>
   open as unknown as AnyKind
 
+const posts = () => import('@/pages/book/parts/posts/api')
+const circlePosts = () => import('@/pages/quanzih5/parts/posts/api')
 const budgets = () => import('@/pages/application/projectbudget/api')
 const oneBudget = async () => (await (await budgets()).projects('', 0)).rows![0]!
 const oneItem = async () => (await (await budgets()).project((await oneBudget()).id)).items[0]!
@@ -173,6 +175,65 @@ const kinds: Record<string, AnyKind> = {
     const { projectId, projectName, suppliers } = await receivable((await receivables(0, '')).rows![0]!.id)
     return { store: receivableStore, fields: { ...newReceivable(), projectId, projectName, suppliers } }
   }),
+  "a post of the friends' circle": kind(async () => ({
+    store: (await posts()).postStore,
+    fields: { content: '年会，谁来？', imgUrl: ['a.jpg', 'b.jpg'], addr: '市南区' },
+  })),
+  'a comment on a post': kind(async () => {
+    const { colleaguesPosts, commentStore } = await posts()
+    return { store: commentStore((await colleaguesPosts(0)).rows![0]!), fields: { content: '好' } }
+  }),
+  'a comment on a course': kind(async () => {
+    const { commentStore, courses } = await import('@/pages/book/parts/courses/api')
+    const [course] = (await courses(0, { condiiton: '', flag: '', tasteClassId: '' })).rows!
+    return { store: commentStore(course!.id), fields: { content: '受益匪浅' } }
+  }),
+  'a post in a circle': kind(async () => {
+    const { categories, postStore } = await circlePosts()
+    const [category] = (await categories(1))!
+    return {
+      store: postStore(1, 1),
+      fields: {
+        title: '周末徒步',
+        classN: category!.id,
+        addr: '山东省青岛市',
+        newAddr: '崂山',
+        description: '带水',
+        content: '<p>八点出发</p>',
+        imgUrl: 'a.jpg,b.jpg',
+        moneyName: 'AA制',
+        phone: '13800000001',
+        startTime: '2027-03-06',
+        endTime: '2027-03-05',
+        count: '12',
+      },
+    }
+  }),
+  'a category of such posts': kind(async () => ({
+    store: (await circlePosts()).categoryStore(2),
+    fields: { name: '招聘' },
+  })),
+  'a comment in a circle': kind(async () => {
+    const { commentStore, posts } = await circlePosts()
+    return { store: commentStore((await posts(1, 1, '', ''))![0]!.id), fields: { content: '算我一个' } }
+  }),
+  'an enterprise': kind(async () => ({
+    store: (await import('@/pages/quanzih5/api')).enterpriseStore,
+    fields: {
+      busName: '青禾设计',
+      trade: '设计',
+      phone: '',
+      addr: '山东省青岛市',
+      addrDetial: '',
+      business: '包装',
+      describer: '',
+      avatar: ['a.jpg', 'b.jpg'],
+    },
+  })),
+  'a circle': kind(async () => ({
+    store: (await posts()).circleStore,
+    fields: { name: '青岛校友', img: 'logo.png', quanBanner: ['a.jpg'], addr: '青岛', trade: '' },
+  })),
   'a contract': kind(async () => ({
     store: (await import('@/pages/application/contract/api')).contractStore,
     fields: {
