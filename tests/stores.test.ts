@@ -116,6 +116,69 @@ const kinds: Record<string, AnyKind> = {
     const plan = await planStore.read((await fetchPlans())[0]!.id)
     return { store: planStore, fields: { ...plan!, name: '展会', meter: '300' } }
   }),
+  'a notice': kind(async () => ({
+    store: (await import('@/pages/application/notice/api')).noticeStore(),
+    fields: { title: '放假通知', content: '国庆放假七天，值班表见附件', imgUrl: 'a.jpg' },
+  })),
+  'a notice to sign': kind(async () => {
+    const people = { members: [{ id: 2, name: '林小雨' }], keepers: [{ id: 3, name: '陈晓岚' }] }
+    return {
+      store: (await import('@/pages/application/notice/api')).signedNoticeStore,
+      fields: { ...people, title: '消防演练', content: '请签收', imgUrl: '' },
+    }
+  }),
+  'what is said to a notice': kind(async () => {
+    const { commentStore, receivedNotices } = await import('@/pages/application/notice/api')
+    return { store: commentStore((await receivedNotices(0)).rows![0]!.id), fields: { content: '收到' } }
+  }),
+  'a mail': kind(async () => ({
+    store: (await import('@/pages/application/mailbox/api')).mailStore,
+    fields: {
+      to: [{ id: 3, name: '陈晓岚' }],
+      copies: [],
+      title: '报价单',
+      content: '<p>请查收</p>',
+      imgUrl: '',
+      fileUrl: [{ fileName: '报价,第二版.pdf', fileUrl: 'https://bucket.example/a.pdf' }],
+    },
+  })),
+  'a job ad': kind(async () => {
+    const { emptyJobAd } = await import('@/pages/application/recruit/parts/fields')
+    const fields = { name: '外贸业务员', money: '8000-12000', companyName: '远山贸易', userName: '林小雨' }
+    return {
+      store: (await import('@/pages/application/recruit/api')).jobAdStore(),
+      fields: { ...emptyJobAd, ...fields, positongWelfare: '年终奖,周双休' },
+    }
+  }),
+  'a resume': kind(async () => {
+    const { emptyResume } = await import('@/pages/application/recruit/parts/fields')
+    return {
+      store: (await import('@/pages/application/recruit/api')).resumeStore(),
+      fields: { ...emptyResume, name: '江海', addr: '杭州市', hopeSalary: '面议' },
+    }
+  }),
+  'a loan contact': kind(async () => {
+    const { contactStore, institutions } = await import('@/pages/finance/myfinance/api')
+    const { id, name } = (await institutions())![0]!
+    const person = { name: '宁致远', sex: 0, flag: 0, addr: '杭州市', phone: '13900001002', post: '', avatar: '' }
+    return { store: contactStore('杭州市'), fields: { ...person, company: { id, name } } }
+  }),
+  'a wealth product': kind(async () => ({
+    store: (await import('@/pages/finance/myfinance/api')).productStore,
+    fields: {
+      name: '稳健一号',
+      kind: '债券基金',
+      assessName: '',
+      assessFrank: '3.2',
+      assessWeek: '一年',
+      userName: '白露',
+      phone: '13900001003',
+      position: '经理',
+      introduce: '',
+      content: '',
+      avatar: '',
+    },
+  })),
   'a position': kind(async () => ({
     store: (await import('@/pages/application/post/api')).positionStore,
     fields: {

@@ -12,6 +12,7 @@ import {
   hasRight,
   menuEntry,
   ok,
+  ownRecord,
   personOf,
   records,
   refuse,
@@ -36,7 +37,8 @@ menuEntry('taxes', {
   rights: { [manageTaxes]: ['admin'] },
 })
 
-type Payment = TaxPaymentFields & { taxComid: number; taxKind: number; creId: number }
+/** `comId` is the company of who has recorded it. */
+type Payment = TaxPaymentFields & { taxComid: number; taxKind: number; creId: number; comId: number }
 const kinds = records<Omit<TaxKind, 'id'>>('taxKinds')
 const companies = records<Omit<TaxPayingCompany, 'id'>>('taxCompanies')
 const payments = records<Payment>('taxPayments')
@@ -126,6 +128,7 @@ function written(call: Call<keyof Payment>): Payment {
     taxImg: call.text('taxImg'),
     remarks: call.text('remarks'),
     creId: creator.id,
+    comId: creator.comId,
   }
 }
 
@@ -134,7 +137,7 @@ endpoint('taxsave', (call) => {
   return ok()
 })
 endpoint('taxUpdate', (call) => {
-  const { id, creId } = payments.get(call.text('taxId')) ?? refuse('该纳税记录不存在')
+  const { id, creId } = ownRecord(payments.get(call.text('taxId')), personOf(call.text('creId')), '该纳税记录不存在')
   const change = written(call)
   if (call.text('flag') === '1') payments.remove(id)
   else payments.patch(id, { ...change, creId })
@@ -167,6 +170,7 @@ seedOnce('taxes', () => {
           taxImg: '',
           remarks: kind === 1 ? '按季度预缴' : '',
           creId: 1,
+          comId: 100001,
         })
       })
     })

@@ -1,9 +1,10 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import type { Id } from '@/pages/service/people'
+import { type Id, sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, request } from '@/pages/service/request'
 import { emptyJobAd, emptyResume } from './parts/fields'
-import type { Board, JobAd, JobAdFields, Resume, ResumeFields } from './types'
+import type { Board, JobAd, JobAdFields, OnBoard, Resume, ResumeFields } from './types'
 
 const added = { accept: onlyZero, refused: '添加失败' }
 const changed = { accept: onlyZero, refused: '修改失败' }
@@ -23,12 +24,6 @@ const changeOfAd = ({ id, messageId }: JobAd, flag: 0 | 1) => ({
   recruitmentMessageId: messageId,
 })
 
-/** Adds an ad, or changes the given one. */
-export const saveJobAd = (fields: JobAdFields, ad?: JobAd) =>
-  ad
-    ? request('updateRecruitment', { ...fields, ...changeOfAd(ad, 0) }, changed)
-    : request('saveRecruitment', { ...fields, creId: author(), comid: currentUser().com_Id }, added)
-
 export const removeJobAd = (ad: JobAd) => request('updateRecruitment', { ...emptyJobAd, ...changeOfAd(ad, 1) })
 
 export const resumes = pagedEndpoint('AdvertiseUserList', {
@@ -38,14 +33,35 @@ export const resumes = pagedEndpoint('AdvertiseUserList', {
   lastIsCount: true,
 })
 
-export const saveResume = (fields: ResumeFields, resume?: Resume) =>
-  resume
-    ? request('updateAdvertiseUser', { ...fields, creId: author(), flag: 0, jobUserId: resume.id })
-    : request('saveAdvertiseUser', { ...fields, creId: author() })
-
 export function removeResume({ id }: Resume) {
   const { phone: _, ...fields } = emptyResume
   return request('updateAdvertiseUser', { ...fields, creId: author(), flag: 1, jobUserId: id })
+}
+
+/** The board tells single records only in its lists. */
+const ownRows = <Row extends OnBoard>({ rows }: { rows: readonly Row[] | null | undefined }) =>
+  rows?.filter(({ creId }) => sameId(creId, author()))
+
+/** For a new ad, or the one that is changed. */
+export function jobAdStore(before?: JobAd): RecordStore<JobAdFields, JobAd> {
+  const named = async (condition: string) => ownRows(await jobAds(0, { condition, flag: '' }))
+  return {
+    read: async (id) => (await named(before?.name ?? ''))?.find((ad) => sameId(ad.id, id)),
+    add: (fields) => request('saveRecruitment', { ...fields, creId: author(), comid: currentUser().com_Id }, added),
+    change: (_, fields) => request('updateRecruitment', { ...fields, ...changeOfAd(before!, 0) }, changed),
+    listed: { rows: ({ name }) => named(name), shows: (ad) => ad },
+  }
+}
+
+/** For a new resume, or the one that is changed. */
+export function resumeStore(before?: Resume): RecordStore<ResumeFields, Resume> {
+  const named = async (condition: string) => ownRows(await resumes(0, { condition }))
+  return {
+    read: async (id) => (await named(before?.name ?? ''))?.find((resume) => sameId(resume.id, id)),
+    add: (fields) => request('saveAdvertiseUser', { ...fields, creId: author() }),
+    change: (jobUserId, fields) => request('updateAdvertiseUser', { ...fields, creId: author(), flag: 0, jobUserId }),
+    listed: { rows: ({ name }) => named(name), shows: (resume) => resume },
+  }
 }
 
 async function boardOf(id: 1 | 2 | 3) {

@@ -1,8 +1,9 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import type { Id } from '@/pages/service/people'
+import { type Id, sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
-import type { Institution, LoanContactFields, WealthProduct, WealthProductFields } from './types'
+import type { Institution, LoanContact, LoanContactForm, WealthProduct, WealthProductFields } from './types'
 
 const comid = () => currentUser().com_Id
 const userId = () => currentUser().user_id
@@ -12,10 +13,22 @@ const contactPages = pagedEndpoint('BankList', { ...paged, page: 'currentPage' }
 const productPages = pagedEndpoint('financeList', { ...paged, page: 'pageCurrent' })
 
 export const contacts = (page: number, addr: string) => contactPages(page, { comid: comid(), flag: 0, addr })
-export const addContact = (fields: LoanContactFields) => request('saveBankCompanyUser', { ...fields, userId: userId() })
-/** Changes the contact, or deletes it with `value` 1. */
-export const changeContact = (bankId: Id, fields: LoanContactFields, value: 0 | 1 = 0) =>
-  request('updateBank', { ...fields, userId: userId(), bankId, value })
+const contactInForm = ({ company, companyName, ...contact }: LoanContact) => ({
+  ...contact,
+  company: { id: company, name: companyName },
+})
+const contactSent = ({ company, ...fields }: LoanContactForm) => ({ ...fields, company: company.id, userId: userId() })
+
+/** `addr` is the city under which a contact that is changed stands: only the list tells of one. */
+export const contactStore = (addr = ''): RecordStore<LoanContactForm, LoanContact, Partial<LoanContactForm>> => ({
+  read: async (id) => (await contacts(0, addr)).rows?.filter((row) => sameId(row.id, id)).map(contactInForm)[0],
+  add: (form) => request('saveBankCompanyUser', contactSent(form)),
+  change: (bankId, form) => request('updateBank', { ...contactSent(form), bankId, value: 0 }),
+  listed: { rows: (form) => contacts(0, form.addr), shows: contactInForm },
+})
+export const removeContact = (bankId: Id, form: LoanContactForm) =>
+  request('updateBank', { ...contactSent(form), bankId, value: 1 })
+export { contactInForm }
 
 export const institutions = async () => (await ask('BankCompanyList', { comid: comid() }))?.supplierClass
 export const addInstitution = (name: string) => request('saveBankCompany', { name, comid: comid(), num: '' })
@@ -28,11 +41,17 @@ export async function product(id: Id): Promise<WealthProduct> {
   if (!found) throw new Refusal('该理财产品不存在', 200, {})
   return found
 }
-const written = (fields: WealthProductFields) =>
+const productInForm = ({ positon, ...product }: WealthProduct) => ({ ...product, position: positon })
+const productSent = (fields: WealthProductFields) =>
   ({ ...fields, detialName: '', comid: comid(), userId: userId() }) as const
 const changed = { accept: onlyZero, refused: '修改失败' }
-export const addProduct = (fields: WealthProductFields) =>
-  request('saveFinance', written(fields), { accept: onlyZero, refused: '添加失败' })
-/** Changes the product, or deletes it with `flag` 1. */
-export const changeProduct = ({ id, financeUserId }: WealthProduct, fields: WealthProductFields, flag: 0 | 1 = 0) =>
-  request('updateFinance', { ...written(fields), financeId: id, flag, financeUserId }, changed)
+
+export const productStore: RecordStore<WealthProductFields, WealthProduct> = {
+  read: async (id) => productInForm(await product(id)),
+  add: (fields) => request('saveFinance', productSent(fields), { accept: onlyZero, refused: '添加失败' }),
+  change: async (id, fields) => changeProduct(await product(id), fields, 0),
+  listed: { rows: () => products(0), shows: ({ id }) => productStore.read(id) as Promise<WealthProductFields> },
+}
+const changeProduct = ({ id, financeUserId }: WealthProduct, fields: WealthProductFields, flag: 0 | 1) =>
+  request('updateFinance', { ...productSent(fields), financeId: id, flag, financeUserId }, changed)
+export const removeProduct = async (id: Id, fields: WealthProductFields) => changeProduct(await product(id), fields, 1)
