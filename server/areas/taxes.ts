@@ -113,7 +113,7 @@ endpoint('taxInfoFoDetial', (call) => {
 })
 
 /** The fields of a payment, when the user may write it. */
-function written(call: Call<keyof Payment>): Payment {
+function written(call: Call<Exclude<keyof Payment, 'comId'>>): Payment {
   const creator = personOf(call.text('creId'))
   if (!hasRight(creator, manageTaxes)) refuse('您没有纳税管理权限')
   if (!call.has('taxMoney')) refuse('请输入交税金额')
