@@ -161,7 +161,7 @@ const kinds: Record<string, AnyKind> = {
     const { contactStore, institutions } = await import('@/pages/finance/myfinance/api')
     const { id, name } = (await institutions())![0]!
     const person = { name: '宁致远', sex: 0, flag: 0, addr: '杭州市', phone: '13900001002', post: '', avatar: '' }
-    return { store: contactStore('杭州市'), fields: { ...person, company: { id, name } } }
+    return { store: contactStore(), fields: { ...person, company: { id, name } } }
   }),
   'a wealth product': kind(async () => ({
     store: (await import('@/pages/finance/myfinance/api')).productStore,
@@ -247,6 +247,15 @@ const kinds: Record<string, AnyKind> = {
       filecode: 1 as const,
     }))
     return { store: modelStore, fields: { modelName: '用车', imageurl: '/static/img/muban/1.png', code: 4, fields } }
+  }),
+  'the balances of a day': kind(async () => {
+    const { accounts, balanceStore } = await import('@/pages/finance/capitaldaily/api')
+    const rows = (await accounts()).slice(0, 1).map((account) => ({ ...account, money: '-0.50' }))
+    return {
+      store: { ...balanceStore, read: undefined },
+      fields: { time: '2026-03-01', rows },
+      taken: '该日余额日报已经添加，请不要重复提交',
+    }
   }),
   'an expenditure of a day': kind(async () => ({
     store: (await import('@/pages/finance/capitaldaily/parts/addItems')).itemStore(1),

@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, request } from '@/pages/service/request'
+import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
 import { emptyJobAd, emptyResume } from './parts/fields'
 import type { Board, JobAd, JobAdFields, OnBoard, Resume, ResumeFields } from './types'
 
@@ -38,15 +38,24 @@ export function removeResume({ id }: Resume) {
   return request('updateAdvertiseUser', { ...fields, creId: author(), flag: 1, jobUserId: id })
 }
 
-/** The board tells single records only in its lists. */
-const ownRows = <Row extends OnBoard>({ rows }: { rows: readonly Row[] | null | undefined }) =>
-  rows?.filter(({ creId }) => sameId(creId, author()))
+const isOwn = ({ creId }: OnBoard) => sameId(creId, author())
+const ownRows = <Row extends OnBoard>({ rows }: { rows: readonly Row[] | null | undefined }) => rows?.filter(isOwn)
+
+/** Only the lists tell of a record as it is now; one that isn't found there stays as the page below knew it. */
+async function newest<Stored extends OnBoard & { name: string }>(
+  before: Stored | undefined,
+  named: (name: string) => Promise<Stored[] | undefined>,
+): Promise<Stored | undefined> {
+  if (!before) return undefined
+  if (!isOwn(before)) throw new Refusal('只能修改自己发布的信息')
+  return (await named(before.name))?.find(({ id }) => sameId(id, before.id)) ?? before
+}
 
 /** For a new ad, or the one that is changed. */
 export function jobAdStore(before?: JobAd): RecordStore<JobAdFields, JobAd> {
   const named = async (condition: string) => ownRows(await jobAds(0, { condition, flag: '' }))
   return {
-    read: async (id) => (await named(before?.name ?? ''))?.find((ad) => sameId(ad.id, id)),
+    read: () => newest(before, named),
     add: (fields) => request('saveRecruitment', { ...fields, creId: author(), comid: currentUser().com_Id }, added),
     change: (_, fields) => request('updateRecruitment', { ...fields, ...changeOfAd(before!, 0) }, changed),
     listed: { rows: ({ name }) => named(name), shows: (ad) => ad },
@@ -57,7 +66,7 @@ export function jobAdStore(before?: JobAd): RecordStore<JobAdFields, JobAd> {
 export function resumeStore(before?: Resume): RecordStore<ResumeFields, Resume> {
   const named = async (condition: string) => ownRows(await resumes(0, { condition }))
   return {
-    read: async (id) => (await named(before?.name ?? ''))?.find((resume) => sameId(resume.id, id)),
+    read: () => newest(before, named),
     add: (fields) => request('saveAdvertiseUser', { ...fields, creId: author() }),
     change: (jobUserId, fields) => request('updateAdvertiseUser', { ...fields, creId: author(), flag: 0, jobUserId }),
     listed: { rows: ({ name }) => named(name), shows: (resume) => resume },

@@ -19,16 +19,21 @@ const contactInForm = ({ company, companyName, ...contact }: LoanContact) => ({
 })
 const contactSent = ({ company, ...fields }: LoanContactForm) => ({ ...fields, company: company.id, userId: userId() })
 
-/** `addr` is the city under which a contact that is changed stands: only the list tells of one. */
-export const contactStore = (addr = ''): RecordStore<LoanContactForm, LoanContact, Partial<LoanContactForm>> => ({
-  read: async (id) => (await contacts(0, addr)).rows?.filter((row) => sameId(row.id, id)).map(contactInForm)[0],
+/** For a new contact, or the one that is changed: only the list of its city tells of it as it is now. */
+export const contactStore = (
+  before?: LoanContact,
+): RecordStore<LoanContactForm, LoanContact, Partial<LoanContactForm>> => ({
+  read: async (id) => {
+    const { rows } = before ? await contacts(0, before.addr) : {}
+    const found = rows?.find((row) => sameId(row.id, id)) ?? before
+    return found && contactInForm(found)
+  },
   add: (form) => request('saveBankCompanyUser', contactSent(form)),
   change: (bankId, form) => request('updateBank', { ...contactSent(form), bankId, value: 0 }),
   listed: { rows: (form) => contacts(0, form.addr), shows: contactInForm },
 })
 export const removeContact = (bankId: Id, form: LoanContactForm) =>
   request('updateBank', { ...contactSent(form), bankId, value: 1 })
-export { contactInForm }
 
 export const institutions = async () => (await ask('BankCompanyList', { comid: comid() }))?.supplierClass
 export const addInstitution = (name: string) => request('saveBankCompany', { name, comid: comid(), num: '' })

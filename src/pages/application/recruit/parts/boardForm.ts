@@ -18,7 +18,6 @@ export function useBoardForm<Fields extends Record<string, string>, Stored exten
   const pictures = usePictures({ to: 'All/', max: 1 })
   const { form, record, save } = useRecordForm(store(before), {
     id: before?.id,
-    known: before,
     fresh,
     attached: { [picture]: pictures } as { [Field in keyof Fields]?: typeof pictures },
     required,
