@@ -48,8 +48,8 @@ export const mailStore: Addition<MailFields, MailEntry> = {
   listed: {
     rows: ({ title }) => sentMails(title),
     shows: async ({ id }) => {
-      const { title, imgUrl, fileUrl } = await earlierMail(id)
-      return { title, imgUrl, fileUrl: documentEntries(fileUrl) }
+      const { title, content, imgUrl, fileUrl } = await earlierMail(id)
+      return { title, content, imgUrl, fileUrl: documentEntries(fileUrl) }
     },
   },
 }
