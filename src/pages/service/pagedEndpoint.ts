@@ -64,3 +64,18 @@ export function pagedEndpoint(
     }
   }
 }
+
+/** The rows of all pages, for what has to be looked for among them. */
+export async function allRows<Row>(fetch: (page: number) => Promise<ListPage<Row>>): Promise<Row[]> {
+  const found: Row[] = []
+  let last = ''
+  for (let page = 0; ; page++) {
+    const { rows, pages } = await fetch(page)
+    // Some servers answer the last page again for every later one.
+    const text = JSON.stringify(rows ?? [])
+    if (!rows?.length || text === last) return found
+    found.push(...rows)
+    if (page + 1 >= Number(pages ?? Infinity)) return found
+    last = text
+  }
+}

@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
@@ -39,21 +39,21 @@ export function removeResume({ id }: Resume) {
 }
 
 const isOwn = ({ creId }: OnBoard) => sameId(creId, author())
-const ownRows = <Row extends OnBoard>({ rows }: { rows: readonly Row[] | null | undefined }) => rows?.filter(isOwn)
 
 /** Only the lists tell of a record as it is now; one that isn't found there stays as the page below knew it. */
 async function newest<Stored extends OnBoard & { name: string }>(
   before: Stored | undefined,
-  named: (name: string) => Promise<Stored[] | undefined>,
+  named: (name: string) => Promise<Stored[]>,
 ): Promise<Stored | undefined> {
   if (!before) return undefined
   if (!isOwn(before)) throw new Refusal('只能修改自己发布的信息')
-  return (await named(before.name))?.find(({ id }) => sameId(id, before.id)) ?? before
+  return (await named(before.name)).find(({ id }) => sameId(id, before.id)) ?? before
 }
 
 /** For a new ad, or the one that is changed. */
 export function jobAdStore(before?: JobAd): RecordStore<JobAdFields, JobAd> {
-  const named = async (condition: string) => ownRows(await jobAds(0, { condition, flag: '' }))
+  const named = async (condition: string) =>
+    (await allRows((page) => jobAds(page, { condition, flag: '' }))).filter(isOwn)
   return {
     read: () => newest(before, named),
     add: (fields) => request('saveRecruitment', { ...fields, creId: author(), comid: currentUser().com_Id }, added),
@@ -64,7 +64,7 @@ export function jobAdStore(before?: JobAd): RecordStore<JobAdFields, JobAd> {
 
 /** For a new resume, or the one that is changed. */
 export function resumeStore(before?: Resume): RecordStore<ResumeFields, Resume> {
-  const named = async (condition: string) => ownRows(await resumes(0, { condition }))
+  const named = async (condition: string) => (await allRows((page) => resumes(page, { condition }))).filter(isOwn)
   return {
     read: () => newest(before, named),
     add: (fields) => request('saveAdvertiseUser', { ...fields, creId: author() }),

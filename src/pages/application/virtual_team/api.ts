@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
@@ -23,11 +23,7 @@ export async function member(id: Id) {
   return found
 }
 
-/** A member doesn't tell the company: only its own list does. */
-async function isOurs({ id, name }: Pick<VirtualTeamMember, 'id' | 'name'>, page = 0): Promise<boolean> {
-  const { rows, pages } = await members(page, name)
-  return rows?.some((row) => sameId(row.id, id)) || (page + 1 < Number(pages) && isOurs({ id, name }, page + 1))
-}
+const membersNamed = (name: string) => allRows((page) => members(page, name))
 
 const inForm = (member: VirtualTeamMember) => ({
   nameCount: member.name,
@@ -51,12 +47,14 @@ const sent = (form: VirtualMemberFormState) => ({
 export const memberStore: RecordStore<VirtualMemberFormState, VirtualTeamMember, Partial<VirtualMemberFormState>> = {
   read: async (id) => {
     const found = await member(id)
-    if (!(await isOurs(found))) throw new Refusal('该成员不存在', 200, {})
+    // It doesn't tell its company: only the company's own list does.
+    const ours = (await membersNamed(found.name)).some((row) => sameId(row.id, id))
+    if (!ours) throw new Refusal('该成员不存在', 200, {})
     return inForm(found)
   },
   add: (form) => request('groupUsersave', { ...sent(form), comid: company() }, added),
   change: (id, form) => request('groupUserUpdate', { ...sent(form), groupUserId: id, flag: 0 }, changed),
-  listed: { rows: ({ nameCount }) => members(0, nameCount), shows: inForm },
+  listed: { rows: ({ nameCount }) => membersNamed(nameCount), shows: inForm },
 }
 export const removeMember = (id: Id, form: VirtualMemberFormState) =>
   request('groupUserUpdate', { ...sent(form), groupUserId: id, flag: 1 }, removed)

@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
@@ -13,27 +13,30 @@ const contactPages = pagedEndpoint('BankList', { ...paged, page: 'currentPage' }
 const productPages = pagedEndpoint('financeList', { ...paged, page: 'pageCurrent' })
 
 export const contacts = (page: number, addr: string) => contactPages(page, { comid: comid(), flag: 0, addr })
-const contactInForm = ({ company, companyName, ...contact }: LoanContact) => ({
+
+const inForm = ({ company, companyName, phone, post, avatar, ...contact }: LoanContact): LoanContactForm => ({
   ...contact,
   company: { id: company, name: companyName },
+  phone: phone ?? '',
+  post: post ?? '',
+  avatar: avatar ?? '',
 })
-const contactSent = ({ company, ...fields }: LoanContactForm) => ({ ...fields, company: company.id, userId: userId() })
+const inRecord = ({ name, sex, addr, phone, company, post, flag, avatar }: LoanContactForm) =>
+  ({ name, sex, addr, phone, company: company.id, post, flag, avatar, userId: userId() }) as const
 
-/** For a new contact, or the one that is changed: only the list of its city tells of it as it is now. */
-export const contactStore = (
-  before?: LoanContact,
-): RecordStore<LoanContactForm, LoanContact, Partial<LoanContactForm>> => ({
+const contactsIn = (addr: string) => allRows((page) => contacts(page, addr))
+/** Only the list of a city tells of a contact; one that has left it is known as the page below shows it. */
+export const contactStore = (shown?: LoanContact): RecordStore<LoanContactForm, LoanContact> => ({
   read: async (id) => {
-    const { rows } = before ? await contacts(0, before.addr) : {}
-    const found = rows?.find((row) => sameId(row.id, id)) ?? before
-    return found && contactInForm(found)
+    const found = (await contactsIn(shown!.addr)).find((contact) => sameId(contact.id, id))
+    return inForm(found ?? shown!)
   },
-  add: (form) => request('saveBankCompanyUser', contactSent(form)),
-  change: (bankId, form) => request('updateBank', { ...contactSent(form), bankId, value: 0 }),
-  listed: { rows: (form) => contacts(0, form.addr), shows: contactInForm },
+  add: (form) => request('saveBankCompanyUser', inRecord(form)),
+  change: (bankId, form) => request('updateBank', { ...inRecord(form), bankId, value: 0 }),
+  listed: { rows: ({ addr }) => contactsIn(addr), shows: inForm },
 })
 export const removeContact = (bankId: Id, form: LoanContactForm) =>
-  request('updateBank', { ...contactSent(form), bankId, value: 1 })
+  request('updateBank', { ...inRecord(form), bankId, value: 1 })
 
 export const institutions = async () => (await ask('BankCompanyList', { comid: comid() }))?.supplierClass
 export const addInstitution = (name: string) => request('saveBankCompany', { name, comid: comid(), num: '' })
@@ -46,17 +49,20 @@ export async function product(id: Id): Promise<WealthProduct> {
   if (!found) throw new Refusal('该理财产品不存在', 200, {})
   return found
 }
-const productInForm = ({ positon, ...product }: WealthProduct) => ({ ...product, position: positon })
-const productSent = (fields: WealthProductFields) =>
-  ({ ...fields, detialName: '', comid: comid(), userId: userId() }) as const
-const changed = { accept: onlyZero, refused: '修改失败' }
 
-export const productStore: RecordStore<WealthProductFields, WealthProduct> = {
-  read: async (id) => productInForm(await product(id)),
-  add: (fields) => request('saveFinance', productSent(fields), { accept: onlyZero, refused: '添加失败' }),
-  change: async (id, fields) => changeProduct(await product(id), fields, 0),
-  listed: { rows: () => products(0), shows: ({ id }) => productStore.read(id) as Promise<WealthProductFields> },
+const asForm = (found: WealthProduct): WealthProductFields => ({ ...found, position: found.positon })
+const asSent = (fields: WealthProductFields) =>
+  ({ ...fields, detialName: '', comid: comid(), userId: userId() }) as const
+async function change(financeId: Id, fields: WealthProductFields, flag: 0 | 1): Promise<unknown> {
+  // It goes back as it came.
+  const { financeUserId } = await product(financeId)
+  const sent = { ...asSent(fields), financeId, flag, financeUserId }
+  return request('updateFinance', sent, { accept: onlyZero, refused: '修改失败' })
 }
-const changeProduct = ({ id, financeUserId }: WealthProduct, fields: WealthProductFields, flag: 0 | 1) =>
-  request('updateFinance', { ...productSent(fields), financeId: id, flag, financeUserId }, changed)
-export const removeProduct = async (id: Id, fields: WealthProductFields) => changeProduct(await product(id), fields, 1)
+export const productStore: RecordStore<WealthProductFields, WealthProduct> = {
+  read: async (id) => asForm(await product(id)),
+  add: (fields) => request('saveFinance', asSent(fields), { accept: onlyZero, refused: '添加失败' }),
+  change: (id, fields) => change(id, fields, 0),
+  listed: { rows: () => allRows(products), shows: async ({ id }) => asForm(await product(id)) },
+}
+export const removeProduct = (id: Id, fields: WealthProductFields) => change(id, fields, 1)
