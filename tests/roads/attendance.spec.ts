@@ -54,9 +54,12 @@ test('a punch in time takes one tap; a late one needs a reason; one day follows 
   await expect(dialog.getByRole('textbox')).toHaveValue('体检')
   await server.start()
   await setTime(server, '2027-03-03 13:41', page)
+  // A punch whose answer gets lost is made all the same.
+  await server.desk('fault', { request: 'checkworkStorage', fate: 'unheard', times: '1' })
   await dialog.getByRole('button', { name: '确定' }).click()
   await expect(row(page, '下午上班')).toContainText('迟到:13:41')
   await expect(dialog).toBeHidden()
+  await expect(page.getByText(/网络错误|该时段已不能打卡/)).toHaveCount(0)
   await row(page, '下午上班').getByText('迟到').click()
   await expect(front(page).getByText('体检')).toBeVisible()
 })

@@ -1,9 +1,10 @@
 import { currentUser } from '@/pages/service/currentUser'
-import type { Id } from '@/pages/service/people'
+import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal, request } from '@/pages/service/request'
 import { today } from '@/pages/service/dates'
 import type { Point } from '@/platform/points'
+import { madeOf } from './parts/checkIn'
 import { datesText, formOf, weekTimeOf, withoutNames } from './parts/planEditor'
 import type { PlanForm, PunchReviewItem, PunchSlot, TeamMonthCount } from './types'
 
@@ -20,6 +21,14 @@ export interface Explanation {
   /** Addresses of the pictures. */
   pictures: readonly string[]
 }
+
+/** A punch as the server has it by now, to look for one whose answer got lost. */
+const punchNow = async ({ id }: PunchSlot) => (await fetchToday())?.data?.find((slot) => sameId(slot.id, id))
+export async function isPunched(punch: PunchSlot): Promise<boolean> {
+  const slot = await punchNow(punch)
+  return !!slot && (madeOf(slot) !== '0' || slot.ranges === '0')
+}
+export const isInReview = async (punch: PunchSlot) => Number((await punchNow(punch))?.rangCount) >= 1
 
 export const savePunch = (slot: PunchSlot, place: Point, { reason, pictures }: Explanation) =>
   ask('checkworkStorage', {

@@ -74,7 +74,7 @@ function stateOf(
 }
 
 /** "0" not made, "1" in time, "2" late or early. */
-const madeOf = (punch: PunchSlot) => String(Number(punch.dayLogo) % 2 ? punch.signin : punch.signback)
+export const madeOf = (punch: PunchSlot) => String(Number(punch.dayLogo) % 2 ? punch.signin : punch.signback)
 
 /** What a punch needs before it can be sent. */
 export type PunchKind = 'inTime' | 'offTime' | 'outside'
