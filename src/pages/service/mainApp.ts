@@ -26,7 +26,8 @@ const firstLook = new Promise<void>((resolve) => {
 const mainApp = {
   /** What happens at every cold start, without waiting for any answer. */
   launch(): void {
-    void registerPush()
+    // Ahead of the first sign-in. After a sign-out an iPhone would have its old token again, and the former user's messages.
+    if (!readStore('lastUser')) void registerPush()
     if (mainApp.autoLogin()) mainApp.loginOK()
     removeStored('xiaoxinum')
     followOtherWindows()

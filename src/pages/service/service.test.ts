@@ -90,6 +90,7 @@ it('reads an answer that says nothing as a record without fields, and as an empt
     vi.stubGlobal('fetch', async () => new Response(body))
     const answer = await ask('loginapi', {} as never)
     expect([answer?.data, Array.from(answer as never)]).toEqual([undefined, []])
+    await expect(ask('loginapi', {} as never, { missing: '该用户不存在' })).rejects.toMatchObject({ gone: true })
   }
   vi.unstubAllGlobals()
 })

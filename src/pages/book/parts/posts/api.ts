@@ -8,6 +8,7 @@ import type { ListPage } from '@/pages/service/pagedList'
 import { type Id, sameId } from '@/pages/service/people'
 import { ask, onlyZero } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
+import { written } from '@/pages/service/texts'
 import type { CircleEntry, FriendPostFields, FriendPostRecord, PostReactionEntry } from './types'
 
 const me = () => currentUser().user_id
@@ -47,7 +48,7 @@ export const postStore: Addition<FriendPostFields, FriendPostRecord> = {
   add: (fields) => ask('friendsave', { ...fields, creId: me() }, { accept: onlyZero, refused: '发表失败' }),
   listed: {
     rows: () => memberPosts(0, me()),
-    shows: ({ content, imgUrl, addr }) => ({ content, addr, imgUrl: imgUrl.split(',') }),
+    shows: ({ content, imgUrl, addr }) => ({ content, addr, imgUrl: written(imgUrl).split(',') }),
   },
 }
 export const removePost = (friendQuanId: Id) =>
