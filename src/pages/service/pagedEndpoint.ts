@@ -64,3 +64,13 @@ export function pagedEndpoint(
     }
   }
 }
+
+/** The rows of all pages, where one that may stand on any of them is looked for. */
+export async function rowsOfAll<Row>(fetch: (page: number) => Promise<ListPage<Row>>): Promise<Row[]> {
+  const found: Row[] = []
+  for (let page = 0; ; page++) {
+    const { rows, pages } = await fetch(page)
+    found.push(...(rows ?? []))
+    if (!rows?.length || !(page + 1 < Number(pages))) return found
+  }
+}

@@ -163,7 +163,8 @@ async function send(
 export function judge(status: number, body: unknown, options: RequestOptions = {}): void {
   if (status < 200 || status > 299) {
     const text = typeof options.failed === 'string' ? options.failed : options.failed?.[status]
-    throw new Refusal(text ?? networkError, status, body)
+    // A plain word of refusal counts under any status.
+    throw new Refusal((body === 'ERROR' && options.refused) || (text ?? networkError), status, body)
   }
   // Some operations answer nothing; any other text is a page that a server on the way has sent instead.
   if (body === '' && !options.accept) return

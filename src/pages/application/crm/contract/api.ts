@@ -63,7 +63,7 @@ export const sharedDisk: Disk = {
 
 export const keepsArchive = async () => (await archive.contents(0, '', '')).mayAdd
 
-/** Lets these people alone see a folder or file of the archive, beside its administrators; everybody when none. */
+/** Says who may see a folder or file of the archive. */
 export const showTo = (people: readonly ChosenPerson[], dictId: Id, flag: Id) =>
   request(
     'setingDiscLock',

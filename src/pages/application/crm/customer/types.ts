@@ -238,7 +238,7 @@ export interface ModelAttributeEntry {
   type: number | ''
   mustwrite: boolean
   /** 2 once it was made or changed here: only those are sent. */
-  checked: 1 | 2
+  checked?: 2
   /** The options of a choice, or the format of a date. */
   chooseList: AttributeOption[]
 }
