@@ -17,6 +17,8 @@ export class TestServer {
         TZ: 'Asia/Shanghai',
         PORT: new URL(this.url || 'http://any:0').port || '0',
         DATA_DIR: this.dataDir,
+        // What holds against other servers' manner holds against a neat one.
+        ANSWERS: 'rough',
       },
       stdio: ['ignore', 'pipe', 'inherit'],
     })

@@ -17,12 +17,68 @@ type AnyKind = () => Promise<Kind<object, unknown, object>>
 const kind = <Fields extends object, Row, One>(open: () => Promise<Kind<Fields, Row, One>>) =>
   open as unknown as AnyKind
 
+const posts = () => import('@/pages/book/parts/posts/api')
+const circlePosts = () => import('@/pages/quanzih5/parts/posts/api')
 const budgets = () => import('@/pages/application/projectbudget/api')
 const oneBudget = async () => (await (await budgets()).projects('', 0)).rows![0]!
 const oneItem = async () => (await (await budgets()).project((await oneBudget()).id)).items[0]!
 
+const plans = () => import('@/pages/application/project/api')
+const oneProject = async () => (await (await plans()).projects('苏州新仓', 0)).rows![0]!.id
+const oneMilestone = async () => (await (await plans()).nodesBelow(await oneProject()))[0]!.id
+const newProject = {
+  name: '样品间 A&B#1',
+  money: '12.50',
+  managers: [
+    { id: 3, name: '林小雨' },
+    { id: 25, name: '高翔' },
+  ],
+  beginTime: '2026-03-01',
+  endTime: '2026-03-31',
+  content: '',
+  url: 'a.jpg,b.jpg',
+}
+const newNode = {
+  name: '系统切换',
+  money: '',
+  num: 'M-5',
+  beginTime: '2026-03-01',
+  endTime: '2026-03-31',
+  progess: '40',
+  describe: '下周试运行',
+  remark: '',
+  url: 'a.jpg',
+}
+
 // Every kind of record that a form makes. A new form joins by an entry.
 const kinds: Record<string, AnyKind> = {
+  'a planned project': kind(async () => ({ store: (await plans()).projectStore, fields: newProject })),
+  'a milestone': kind(async () => ({
+    store: (await plans()).nodeStore(false, { projectid: await oneProject(), pid: '' }),
+    fields: newNode,
+  })),
+  'a stage': kind(async () => ({
+    store: (await plans()).nodeStore(true, { projectid: await oneProject(), pid: await oneMilestone() }),
+    fields: { ...newNode, progess: '' },
+  })),
+  'a report on the progress of a milestone': kind(async () => ({
+    store: (await plans()).imageReportStore(await oneProject()),
+    fields: {
+      subuserName: '马骏',
+      subCreTime: '2026-03-01',
+      milestone: { id: await oneMilestone(), name: '方案与报价' },
+      describe: '培训教材已印好',
+      url: '',
+    },
+  })),
+  'a report on a node': kind(async () => {
+    const { nodesBelow, nodeStore, projects, projectStore, reportStore } = await plans()
+    await projectStore.add({ ...newProject, name: '门店陈列', managers: [{ id: 1, name: '陈晓岚' }] })
+    const projectid = (await projects('门店陈列', 0)).rows![0]!.id
+    await nodeStore(false, { projectid, pid: '' }).add(newNode)
+    const [node] = await nodesBelow(projectid)
+    return { store: reportStore(node!.id), fields: { content: '水电点位已确认', imgUrl: 'a.jpg' } }
+  }),
   'a budget project': kind(async () => ({
     store: (await budgets()).projectStore,
     fields: {
@@ -53,6 +109,29 @@ const kinds: Record<string, AnyKind> = {
     const [settlement] = (await settlements((await oneItem()).id)).rows
     return { store: invoiceStore(settlement!.id, 0), fields: { money: '0.5', creTime: '2026-03-01' } }
   }),
+  'an application': kind(async () => {
+    const { applicationStore, templateClasses, templateRows, templateSteps } =
+      await import('@/pages/application/approve/api')
+    const { emptyForm, fromTemplate } = await import('@/pages/application/approve/parts/forms')
+    const approvalId = (await templateClasses('请假申请'))[0]!.ApprovalList[0]!.id
+    const [step] = await templateSteps(approvalId)
+    return {
+      store: applicationStore,
+      fields: {
+        ...emptyForm(3),
+        ...fromTemplate((await templateRows(approvalId))!),
+        approvalId,
+        apprivalStepId: step!.id,
+        content: '体检 ',
+        type: 2,
+        typenNme: '病假',
+        dateCount: '0.5',
+        imgUrl: ['a.jpg', 'b.jpg'],
+        submitId: 2,
+        userIdCondition: '',
+      },
+    }
+  }),
   'an expenditure of a day': kind(async () => ({
     store: (await import('@/pages/finance/capitaldaily/parts/addItems')).itemStore(1),
     fields: { time: '2026-03-01', items: [{ name: '水费,电费', money: '300.50' }] },
@@ -63,6 +142,65 @@ const kinds: Record<string, AnyKind> = {
     const { projectId, projectName, suppliers } = await receivable((await receivables(0, '')).rows![0]!.id)
     return { store: receivableStore, fields: { ...newReceivable(), projectId, projectName, suppliers } }
   }),
+  "a post of the friends' circle": kind(async () => ({
+    store: (await posts()).postStore,
+    fields: { content: '年会，谁来？', imgUrl: ['a.jpg', 'b.jpg'], addr: '市南区' },
+  })),
+  'a comment on a post': kind(async () => {
+    const { colleaguesPosts, commentStore } = await posts()
+    return { store: commentStore((await colleaguesPosts(0)).rows![0]!), fields: { content: '好' } }
+  }),
+  'a comment on a course': kind(async () => {
+    const { commentStore, courses } = await import('@/pages/book/parts/courses/api')
+    const [course] = (await courses(0, { condiiton: '', flag: '', tasteClassId: '' })).rows!
+    return { store: commentStore(course!.id), fields: { content: '受益匪浅' } }
+  }),
+  'a post in a circle': kind(async () => {
+    const { categories, postStore } = await circlePosts()
+    const [category] = (await categories(1))!
+    return {
+      store: postStore(1, 1),
+      fields: {
+        title: '周末徒步',
+        classN: category!.id,
+        addr: '山东省青岛市',
+        newAddr: '崂山',
+        description: '带水',
+        content: '<p>八点出发</p>',
+        imgUrl: 'a.jpg,b.jpg',
+        moneyName: 'AA制',
+        phone: '13800000001',
+        startTime: '2027-03-06',
+        endTime: '2027-03-05',
+        count: '12',
+      },
+    }
+  }),
+  'a category of such posts': kind(async () => ({
+    store: (await circlePosts()).categoryStore(2),
+    fields: { name: '招聘' },
+  })),
+  'a comment in a circle': kind(async () => {
+    const { commentStore, posts } = await circlePosts()
+    return { store: commentStore((await posts(1, 1, '', ''))![0]!.id), fields: { content: '算我一个' } }
+  }),
+  'an enterprise': kind(async () => ({
+    store: (await import('@/pages/quanzih5/api')).enterpriseStore,
+    fields: {
+      busName: '青禾设计',
+      trade: '设计',
+      phone: '',
+      addr: '山东省青岛市',
+      addrDetial: '',
+      business: '包装',
+      describer: '',
+      avatar: ['a.jpg', 'b.jpg'],
+    },
+  })),
+  'a circle': kind(async () => ({
+    store: (await posts()).circleStore,
+    fields: { name: '青岛校友', img: 'logo.png', quanBanner: ['a.jpg'], addr: '青岛', trade: '' },
+  })),
   'a contract': kind(async () => ({
     store: (await import('@/pages/application/contract/api')).contractStore,
     fields: {

@@ -152,16 +152,6 @@ it('goes back to a step or to the applicant, who sends it again', async () => {
   expect(await handlers(id)).toEqual([leader])
 })
 
-it('makes one application of a submission whose answer was lost', async () => {
-  const subject = { theme: '同一份' }
-  const id = await send('通用申请', { submitId: helper, ...subject })
-  expect(await send('通用申请', { submitId: helper, ...subject })).toBe(id)
-  expect(await send('通用申请', { submitId: helper, theme: '另一份' })).not.toBe(id)
-  const last = await send('通用申请', { submitId: helper, ...subject })
-  await ask('revoke', { applytypeId: last })
-  expect(await send('通用申请', { submitId: helper, ...subject })).not.toBe(last)
-})
-
 it('is deleted only before anybody has decided, or after its return', async () => {
   const revoke = (applytypeId: number) => ask('revoke', { applytypeId })
   const fresh = await send('费用报销')

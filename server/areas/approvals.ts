@@ -16,7 +16,6 @@ import {
   unreadCounter,
 } from '../core/index.ts'
 import { applicationFor, type Filters, fits, listRow, rejectTargets } from './approvals/answers.ts'
-import { now } from './approvals/clock.ts'
 import * as flow from './approvals/flow.ts'
 import './approvals/seeds.ts'
 import * as catalogue from './approvals/templates.ts'
@@ -109,24 +108,13 @@ function submission(call: Call<keyof Sent<'applyApproval'>>): flow.NewApplicatio
   }
 }
 
-/** What was sent last by each user. */
-const lastSent = new Map<string, { sent: string; time: number; applytypeId: number }>()
-
 endpoint('applyApproval', (call) => {
-  // Somebody whose answer was lost on the way sends the same again.
-  const sent = JSON.stringify(call.values)
-  const last = lastSent.get(call.text('userId'))
-  const again = last?.sent === sent && now().getTime() - last.time < 120_000
-  if (again && flow.applications.get(last.applytypeId)?.state !== 'removed')
-    return ok({ applytypeId: last.applytypeId })
-
   const data = submission(call)
   const { id } = transaction(() =>
     call.has('applytypeId')
       ? flow.applyAgain(call.text('applytypeId'), call.text('preRevokeStepId'), data)
       : flow.apply(data),
   )
-  lastSent.set(call.text('userId'), { sent, time: now().getTime(), applytypeId: id })
   return ok({ applytypeId: id })
 })
 

@@ -1,6 +1,7 @@
 import {
   type Call,
   endpoint,
+  gone,
   hasRight,
   menuEntry,
   ok,
@@ -43,7 +44,7 @@ const relations = records<Relations>('projectRelations')
 onProjectRemoved((projectId) => relations.removeWhere({ projectId }))
 
 endpoint('projectDetial', (call) => {
-  const project = projectOf(call.text('projectId'))
+  const project = projects.get(call.text('projectId')) ?? gone()
   const { customers: prospects = [], followers = [] } = relations.find({ projectId: project.id }) ?? {}
   return ok({
     projectList: [projectRecord(project)],

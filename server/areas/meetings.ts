@@ -8,6 +8,7 @@ import {
   type Call,
   colleaguesOf,
   endpoint,
+  gone,
   menuEntry,
   menuId,
   ok,
@@ -63,8 +64,7 @@ const noResults = { mettingResult: '', mettingResultImg: '', mettingResultUrl: '
 
 endpoint('meetDetial', (call) => {
   const reader = personOf(call.text('userId'))
-  const meeting = meetings.get(call.text('meetDetialId'))
-  if (!meeting) refuse('该会议不存在')
+  const meeting = meetings.get(call.text('meetDetialId')) ?? gone()
   const { id, title, addr, beginTime, endTime, content, published, results } = meeting
   if (meeting.creId !== reader.id && !(published && takesPart(meeting, reader.id))) refuse('您不是该会议的参会人员')
   if (published) markRead(id, reader.id)

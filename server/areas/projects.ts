@@ -1,6 +1,7 @@
 import {
   type Call,
   endpoint,
+  gone,
   menuEntry,
   menuId,
   ok,
@@ -85,7 +86,7 @@ endpoint('projectPlantList', (call) =>
 )
 
 endpoint('selectProjectPlantMainDetial', (call) => {
-  const node = plan.nodeOf(call.text('id'))
+  const node = plan.nodes.get(call.text('id')) ?? gone()
   const plantReportList = plan.reports.where({ nodeId: node.id }).toReversed().map(reportRecord)
   return ok({ plantMain: { plantDetial: [nodeRecord(node, call)], plantReportList } })
 })

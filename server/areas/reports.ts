@@ -1,6 +1,7 @@
 import {
   departments,
   endpoint,
+  gone,
   menuEntry,
   menuId,
   ok,
@@ -112,6 +113,7 @@ endpoint('dailShowlistBytime', (call) => {
 
 endpoint('dailDeil', (call) => {
   const reader = personOf(call.text('userId'))
+  if (!reports.get(call.text('dailId'))) gone()
   const report = reportFor(reader, call.text('dailId'))
   const view = { report: report.id, userId: reader.id }
   if (reader.id !== report.userId && !views.find(view)) views.add(view)

@@ -1,6 +1,7 @@
 import {
   type Call,
   endpoint,
+  gone,
   menuEntry,
   ok,
   onLeaving,
@@ -144,7 +145,7 @@ const recordOf = ({
 })
 
 endpoint('targetListDetial', (call) => {
-  const target = targetOf(call.text('targetId'))
+  const target = targets.get(call.text('targetId')) ?? gone()
   return ok({
     targetListDetail: {
       targeList: [recordOf(target)],

@@ -1,6 +1,7 @@
 import {
   type Call,
   endpoint,
+  gone,
   menuEntry,
   menuId,
   ok,
@@ -132,6 +133,7 @@ onLeaving((person, successor) => {
 
 endpoint('taskDetial', (call) => {
   const reader = personOf(call.text('userId'))
+  if (!tasks.get(call.text('taskId'))) gone()
   const { id: taskId, creId, members, copies, state, creTime, ...task } = taskFor(call.text('taskId'), reader.id)
   return ok({
     taskListDetial: [{ ...task, ...entryOf(creId), taskId, creTime: creTime.slice(0, 16) }],

@@ -7,7 +7,8 @@ import { cors } from 'hono/cors'
 import { etag } from 'hono/etag'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import { demandAgreement } from './agreement.ts'
-import { Call, handlerAt, HttpStatus, Refused } from './calls.ts'
+import { otherwise, readsMissing } from './answers.ts'
+import { Call, handlerAt, HttpStatus, ok, Refused } from './calls.ts'
 import { namesAt } from './catalogue.ts'
 import { badDay } from './faults.ts'
 
@@ -24,6 +25,9 @@ web.use(contextStorage())
 web.use(badDay)
 web.use(bodyLimit({ maxSize: largestBody, onError: (context) => context.text('', 413) }))
 
+/** Tests prepare their records by shorter requests, and read the answers as they are. */
+const isFromApp = (request: Request) => request.headers.has('sec-fetch-site')
+
 /** Reads query and body of a request into one record of parameters, and its files beside them. */
 async function readCall(request: Request): Promise<Call> {
   const url = new URL(request.url)
@@ -39,8 +43,7 @@ async function readCall(request: Request): Promise<Call> {
       else values[name] = value
     }
   }
-  // Only what the app itself asks: journeys prepare their records by shorter requests.
-  if (request.headers.has('sec-fetch-site')) {
+  if (isFromApp(request)) {
     demandAgreement(url.pathname, json ? 'JSON' : form ? 'FORM' : 'GET', Object.keys(values))
   }
   return new Call(values, files, url.origin)
@@ -48,18 +51,22 @@ async function readCall(request: Request): Promise<Call> {
 
 /** Answers the endpoints, whatever host they lie on in production. */
 web.use(async (context, next) => {
-  const { path } = context.req
-  if (!namesAt(path).length) return next()
+  const { path, raw } = context.req
+  const names = namesAt(path)
+  if (!names.length) return next()
   // Writes travel by GET too: no browser may answer one from its own store.
   context.header('Cache-Control', 'no-store')
   const handler = handlerAt(path)
   if (!handler) return context.json({ ret: -1, code: 500, msg: '该功能正在开发中...' })
-  try {
-    const answer = await handler(await readCall(context.req.raw))
+  const reply = (answer: unknown) => {
     if (answer instanceof Response) return answer
-    return typeof answer === 'string' ? context.text(answer) : context.json(answer as object)
+    const body = process.env.ANSWERS === 'rough' && isFromApp(raw) ? otherwise(names, answer) : answer
+    return typeof body === 'string' ? context.text(body) : context.json(body as object)
+  }
+  try {
+    return reply(await handler(await readCall(raw)))
   } catch (error) {
-    if (error instanceof Refused) return context.json(error.answer)
+    if (error instanceof Refused) return reply(readsMissing(names, error) ? ok() : error.answer)
     if (error instanceof HttpStatus) return context.text(error.message, error.status as ContentfulStatusCode)
     // The path only: queries carry passwords.
     console.error(`${path} failed:`, error)

@@ -236,6 +236,7 @@ test('a leave application comes back to its applicant, is changed and goes out a
   await front(own).getByText('人事备案').click()
   await expect(own.getByText('请从第一步开始！')).toBeVisible()
   await front(own).getByText('部门主管审批').click()
+  await server.desk('fault', { request: 'applyApproval', fate: 'unheard', times: '1' })
   await button(own, '下一步').click()
   await onPage(own, 'approve')
 
@@ -258,6 +259,24 @@ test('in two windows one decision counts, and the second says why', async ({ sig
   await expect(other.getByText('该流程已处理，无需再次审批')).toBeVisible()
   await expect(front(other).getByText('当前处理人：刘思源')).toBeVisible()
   expect(await handlers(server, id)).toEqual(['刘思源'])
+})
+
+test('a decision counts though its answers get lost', async ({ signedIn, server }) => {
+  const id = await send(server, '费用报销')
+  const page = await signedIn(phones.leader)
+  await detail(page, id)
+  // It arrives, and the network ends.
+  await page.route('**/agreeorNotApproval*', async (route) => {
+    await route.fetch()
+    await server.desk('fault', { request: 'applyProcessDetailShow', fate: 'lost' })
+    await route.abort()
+  })
+  await agree(page, '同意')
+  await expect(page.getByText('网络错误')).toBeVisible()
+  await server.desk('mend', {})
+  await sheet(page).getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('操作成功！')).toBeVisible()
+  await expect(front(page).getByText('当前处理人：刘思源')).toBeVisible()
 })
 
 test('who leaves a slow decision sees in the list that it has been taken', async ({ signedIn, server }) => {
@@ -350,15 +369,16 @@ test('an application out of reach stays on the form, and the second try makes on
     await front(page).getByPlaceholder('搜索').fill('文静')
     await front(page).getByText('销售助理').click()
   }
-  // The server takes it, but its answer is lost.
+  // The server takes it, but the network ends before its answer.
   await page.route('**/applyApproval*', async (route) => {
     await route.fetch()
+    await server.desk('fault', { request: 'myapplyProcessList', fate: 'lost' })
     await route.abort()
   })
   await choose()
   await expect(page.getByText('网络错误')).toBeVisible()
   await page.unroute('**/applyApproval*')
-  await page.goBack()
+  await server.desk('mend', {})
   await expect(row(page, '申请理由').locator('textarea')).toHaveValue(reason)
   await button(page, '下一步').click()
   await choose()

@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import type { Id } from '@/pages/service/people'
+import { type Id, sameId } from '@/pages/service/people'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
 import { fetchRoleMenu } from '@/pages/service/roleMenu'
 import type { CompanyApplicationEntry } from './types'
@@ -18,9 +18,11 @@ export const setStar = (userId: Id, starred: boolean) =>
   ask('collectorUser', { userId, collector: me(), flag: starred ? '1' : '0' })
 
 // Departments.
-/** The members whom the company has accepted but nobody has placed yet. */
-export const unplacedMembers = async () =>
-  (await ask('getCompanyForpId', { comid: company(), pid: '', flag: 1 }))?.userLisr ?? []
+/** The departments right below one; above all of them, also the members whom nobody has placed yet. */
+export async function level(pid: Id = '') {
+  const { list, userLisr } = (await ask('getCompanyForpId', { comid: company(), pid, flag: pid ? '' : 1 })) ?? {}
+  return { departments: list ?? [], unplaced: userLisr ?? [] }
+}
 export const addDepartment = (simplename: string, pid: Id = '') =>
   ask('addAppDept', { simplename, fullname: '', comid: company(), pid })
 export const renameDepartment = (deptId: Id, simplename: string, pid: Id = '') =>
@@ -29,6 +31,12 @@ export const renameDepartment = (deptId: Id, simplename: string, pid: Id = '') =
 export const removeDepartment = async (deptId: Id) => Number((await ask('delAppDept', { deptId }))?.sucess) === 1
 export const departmentLevel = async (deptid: Id, flag: 0 | 1) =>
   (await ask('deptPartChile', { deptid, flag, comid: company() }))?.selectParentId ?? []
+
+/** Whether somebody belongs to the company. */
+export async function isColleague(id: Id): Promise<boolean> {
+  const [placed, { unplaced }] = await Promise.all([members(), level()])
+  return [...placed, ...unplaced].some((member) => sameId(member.id, id))
+}
 
 // One member's data, role and post. Only 0 says that a change is saved.
 const saved = { accept: onlyZero, refused: '修改失败' }
@@ -78,5 +86,5 @@ export const addFriend = (serverId: Id, flag: 0 | 1 = 0) =>
   request(
     'serverUserAdd',
     { userId: me(), serverId, flag },
-    { accept: ({ ret }: { ret: unknown }) => Number(ret) === 1 },
+    { accept: ({ ret }: { ret?: unknown }) => Number(ret) === 1, explains: true },
   )

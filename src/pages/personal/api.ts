@@ -51,7 +51,7 @@ export const changePassword = (oldPassword: string, newPassword: string) =>
   request(
     'modifypasswordByUserId',
     { userId: currentUser().user_id, oldPassword, newPassword },
-    { accept: onlyZero, refused: '修改失败' },
+    { accept: onlyZero, explains: true },
   )
 
 /** Refuses when this is not the user's password. */
@@ -64,7 +64,7 @@ export const provePassword = (password: string) =>
 
 export function deleteAccount(): Promise<unknown> {
   const { user_id: userId } = currentUser()
-  return request('deleteUser', { NuserId: userId, userId }, { accept: onlyZero, refused: '注销失败' })
+  return request('deleteUser', { NuserId: userId, userId })
 }
 
 export const sendFeedback = (helpName: string, helpConcatMethod: string) =>

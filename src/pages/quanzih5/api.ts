@@ -2,13 +2,17 @@ import { keepInWindow, readStore, writeStore } from '@/platform/store'
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
+import type { Change } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import type { Addition } from '@/pages/service/storeOnce'
 import type {
-  CircleFields,
   CircleMemberProfile,
   CircleProfileFields,
   CircleRecord,
+  Enterprise,
   EnterpriseFields,
+  NewCircle,
+  Organisation,
   OrganisationFilter,
 } from './types'
 
@@ -30,8 +34,8 @@ export async function circle(id: Id): Promise<CircleRecord> {
   if (sameId(id, currentCircle())) writeStore(logoKey, found.img)
   return found
 }
-export const createCircle = (fields: Omit<CircleFields, 'creId' | 'schoolQuan'>) =>
-  ask('addCircle', { ...fields, creId: me(), schoolQuan: '' }, { accept: onlyZero })
+export const createCircle = (fields: NewCircle) =>
+  ask('addCircle', { ...fields, name: fields.name.trim(), creId: me(), schoolQuan: '' }, { accept: onlyZero })
 export const removeCircle = (friendQuanId: Id) => ask('delQuan', { friendQuanId, userId: me() }, { accept: onlyZero })
 
 /** Who acts in the circles: always the signed-in user, by the name and the picture of the profile there. */
@@ -67,10 +71,13 @@ export async function actingMember(): Promise<ActingMember> {
   return knownMember()
 }
 
-export async function saveProfile(fields: CircleProfileFields): Promise<void> {
-  await ask('updateUserQuan', { ...fields, imgUrl: '', friendQuan: '', id: me() }, { accept: onlyZero })
-  // Saved is saved, whether or not it can be read again at once.
-  await ownProfile().catch(() => undefined)
+export const profileStore: Change<CircleProfileFields, CircleMemberProfile> = {
+  read: ownProfile,
+  change: async (id, fields) => {
+    await ask('updateUserQuan', { ...fields, imgUrl: '', friendQuan: '', id }, { accept: onlyZero, explains: true })
+    // Saved is saved, whether or not it can be read again at once.
+    await ownProfile().catch(() => undefined)
+  },
 }
 export const saveBanner = (banner: string) =>
   ask('updateBanner', { banner, id: me() }, { accept: ({ ret }: { ret?: unknown }) => String(ret) === '1' })
@@ -97,6 +104,7 @@ const heldCards = pagedEndpoint('selectConcatsList', {
 export const cards = (page: number) => heldCards(page, { userId: me() })
 export const exchangeCards = (gUserId: Id) =>
   ask('changeUser', { userId: me(), gUserId, flag: 0 }, { accept: onlyZero })
+export const holdsCard = async (gUserId: Id) => String((await member(gUserId)).flag) !== '0'
 export const removeCard = (gUserId: Id) => ask('changeUser', { userId: me(), gUserId, flag: 1 }, { accept: onlyZero })
 
 const allCircles = pagedEndpoint('selectAllQuanlist', {
@@ -108,11 +116,19 @@ export const organisations = (page: number, flag: OrganisationFilter, condition:
   allCircles(page, { flag, condition, userId: me() })
 export const joinCircle = (friendQuanid: Id) =>
   ask('addQuanForUser', { userId: me(), friendQuanid }, { accept: onlyZero })
+export const isMember = async ({ id, name }: Organisation) =>
+  (await organisations(0, '', name)).rows?.some((row) => sameId(row.id, id) && String(row.falg) !== '0') ?? false
 
 export const enterprises = (flag: 0 | 1) => ask('selectQuanBussiness', { flag })
-export const addEnterprise = (fields: EnterpriseFields & { busName: string; avatar: readonly string[] }) =>
-  ask(
-    'addBusiness',
-    { ...fields, name: '', server: '', schoolDescribe: '', schoolPicture: '' },
-    { method: 'FORM', accept: onlyZero },
-  )
+export const enterpriseStore: Addition<EnterpriseFields, Enterprise> = {
+  add: (fields) =>
+    ask(
+      'addBusiness',
+      { ...fields, busName: fields.busName.trim(), name: '', server: '', schoolDescribe: '', schoolPicture: '' },
+      { method: 'FORM', accept: onlyZero },
+    ),
+  listed: {
+    rows: () => enterprises(1),
+    shows: ({ name, avatar, ...facts }) => ({ ...facts, busName: name, avatar: avatar.split(',') }),
+  },
+}

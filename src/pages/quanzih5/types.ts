@@ -15,7 +15,7 @@ export interface CircleRecord {
 }
 
 /** What the creation form fills in. */
-export type CircleFields = Omit<CircleRecord, 'id' | 'quanBanner'> & { quanBanner: readonly string[] }
+export type NewCircle = Pick<CircleRecord, 'name' | 'img' | 'addr' | 'trade'> & { quanBanner: string[] }
 
 /** How a user shows in the circles, as the profile form fills it in. */
 export interface CircleProfileFields {
@@ -76,7 +76,8 @@ export interface Organisation extends CircleRecord {
   falg: number | string
 }
 
-export interface EnterpriseFields {
+/** What all that is known of an enterprise has in common. */
+interface EnterpriseFacts {
   trade: string
   phone: string
   /** The region; the rest of the address stands in `addrDetial`. */
@@ -87,7 +88,12 @@ export interface EnterpriseFields {
   describer: string
 }
 
-export interface Enterprise extends EnterpriseFields {
+export interface EnterpriseFields extends EnterpriseFacts {
+  busName: string
+  avatar: string[]
+}
+
+export interface Enterprise extends EnterpriseFacts {
   id: Id
   name: string
   /** Public addresses of the pictures, joined by ",". */
@@ -113,7 +119,7 @@ export const postDetail = (flag: number | string) => postDetails[Number(flag)] ?
 declare module '@/pages/service/endpoints' {
   interface Endpoints {
     circleDetial: { sent: { id: Id }; result: { quanDetial: CircleRecord[] | undefined } }
-    addCircle: { sent: CircleFields; result: object }
+    addCircle: { sent: NewCircle & { creId: Id; schoolQuan: '' }; result: object }
     /** Deletes a circle for its creator. */
     delQuan: { sent: { friendQuanId: Id; userId: Id }; result: object }
     /** Answers no entry for a user who has no profile yet. */
@@ -156,14 +162,7 @@ declare module '@/pages/service/endpoints' {
     /** `flag` 0 brings the newest enterprises, 1 all. */
     selectQuanBussiness: { sent: { flag: 0 | 1 }; result: Enterprise[] | undefined }
     addBusiness: {
-      sent: EnterpriseFields & {
-        busName: string
-        avatar: readonly string[]
-        name: ''
-        server: ''
-        schoolDescribe: ''
-        schoolPicture: ''
-      }
+      sent: EnterpriseFields & { name: ''; server: ''; schoolDescribe: ''; schoolPicture: '' }
       result: object
     }
   }

@@ -4,7 +4,7 @@ import type { Joiner, NewCompany } from './types'
 /** Sends an SMS code; answers what the user reads. Other numbers than 200 refuse. */
 export async function sendSmsCode(phone: string): Promise<string> {
   const accept = (body: { code?: number | string }) => Number(body.code) === 200
-  return (await request('getRandomNum', { phone }, { accept })).message
+  return (await request('getRandomNum', { phone }, { accept, explains: true })).message
 }
 
 const unknownError = '未知错误,请联系管理员...'

@@ -19,7 +19,7 @@ export class Right {
     /** What those without it read. */
     readonly refusal: string,
     /** Asks the server; fails without an answer. */
-    private readonly ask: (page: OpenedPage) => Promise<boolean>,
+    readonly ask: (page: OpenedPage) => Promise<boolean>,
   ) {}
 
   /** For the setup of a page: asks for it there. */

@@ -69,7 +69,11 @@ export interface PickedPersonEntry {
   avatar?: string
   id: Id
 }
-export const toPicked = ({ name, avatar = '', id }: ChosenPerson): PickedPersonEntry => ({ fullname: name, avatar, id })
+export const toPicked = ({ name, avatar, id }: ChosenPerson): PickedPersonEntry => ({
+  fullname: name,
+  avatar: avatar ?? '',
+  id,
+})
 export const fromPicked = ({ fullname, avatar, id }: PickedPersonEntry): ChosenPerson => ({
   name: fullname,
   avatar,

@@ -7,12 +7,13 @@ import { Refusal } from './request'
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-it('offers a record only once it has arrived, and keeps it until the server refuses it', async () => {
+it('offers a record only once it has arrived, and keeps it until an answer lacks it', async () => {
   const answers: (string | Refusal)[] = [
     new Refusal('没有权限'),
     '合同',
     new Refusal('网络错误'),
-    new Refusal('合同已删除', 200, { ret: -1 }),
+    new Refusal('登录已过期', 200, { ret: -1, msg: '登录已过期' }),
+    new Refusal('合同已删除', 200, {}),
   ]
   const { result: record } = inPage(() =>
     useRecord(async () => {
@@ -25,8 +26,10 @@ it('offers a record only once it has arrived, and keeps it until the server refu
   expect([record.state, record.problem, record.value]).toEqual(['failed', '没有权限', undefined])
   await record.load()
   expect([record.state, record.value]).toEqual(['ready', '合同'])
-  await record.load()
-  expect([record.state, record.value]).toEqual(['ready', '合同'])
+  for (let failures = 2; failures; failures--) {
+    await record.load()
+    expect([record.state, record.value]).toEqual(['ready', '合同'])
+  }
   await record.load()
   expect([record.state, record.problem]).toEqual(['failed', '合同已删除'])
 })

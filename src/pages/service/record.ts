@@ -47,8 +47,8 @@ export function useRecord<Value>(
       outdated = false
     } catch (error) {
       if (error instanceof Overtaken) return
-      // What already shows stays when only its refreshing fails; a record that the server refuses has gone.
-      const gone = error instanceof Refusal && error.answered
+      // What already shows stays when only its refreshing fails.
+      const gone = error instanceof Refusal && error.gone
       if (record.state === 'ready' && !outdated && !gone) return showRefusal(page, error)
       Object.assign(record, { value: undefined, state: 'failed', problem: problemOf(error) })
     }

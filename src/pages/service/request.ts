@@ -31,7 +31,13 @@ export class Refusal extends Error {
 
   /** The server itself has said no; a gateway's fault or another's web page doesn't count. */
   get answered(): boolean {
-    return this.status >= 200 && this.status < 300 && typeof this.answer === 'object'
+    return this.status >= 200 && this.status < 300 && this.answer !== undefined && !isWebPage(this.answer)
+  }
+
+  /** An answer came, but without the record that was asked for. */
+  get gone(): boolean {
+    const { ret, code } = Object(this.answer) as { ret?: unknown; code?: unknown }
+    return this.answered && ret === undefined && code === undefined
   }
 }
 
@@ -51,22 +57,22 @@ export interface RequestOptions {
   offline?: string
   /** What the user reads for an HTTP status outside 2xx; by status where it matters. */
   failed?: string | Record<number, string>
-  /** What the user reads for a refusal that brings no text. */
+  /** What the user reads for an outcome that is no success, and for a refusal that brings no text. */
   refused?: string
+  /** The server's own text tells of such outcomes too, not only of its refusals. */
+  explains?: true
   /** Tells success where an operation names a value of its own for it. */
   accept?: (body: never) => boolean
 }
 
 const networkError = '网络错误'
+const failure = '操作失败'
 
 /** The `accept` of operations whose only success is `ret` 0. */
 export const onlyZero = (body: { ret?: unknown }): boolean => String(body.ret) === '0'
 
 /** What a server on the way has sent instead of the answer, such as a hotel's sign-in. */
 const isWebPage = (body: unknown): boolean => typeof body === 'string' && /^\s*</.test(body)
-
-/** The `accept` of operations that answer a plain word, "ERROR" for a refusal; a web page is no such word. */
-export const notError = (body: unknown): boolean => body !== 'ERROR' && !isWebPage(body)
 
 /** Parameters may be left out where an operation needs none. */
 type Arguments<Values, Options = RequestOptions> =
@@ -89,7 +95,7 @@ export function request<Answer>(
   options?: RequestOptions,
 ): Promise<Answer>
 export function request(name: string, ...rest: unknown[]): Promise<never> {
-  return send(getUrl(name) ?? getUnlistedUrl(name), ...(rest as Untyped))
+  return send('result', getUrl(name) ?? getUnlistedUrl(name), ...(rest as Untyped))
 }
 
 /** Asks the admin server and returns what the operation answers in `result`. */
@@ -100,17 +106,14 @@ export function ask<Answer = Record<string, unknown>>(
   options?: RequestOptions,
 ): Promise<Answer>
 export async function ask(name: string, ...rest: unknown[]): Promise<never> {
-  return (await request<Envelope<never> | null>(name as UndeclaredName, ...(rest as Untyped)))?.result as never
+  return (await request<Envelope<never>>(name as UndeclaredName, ...(rest as Untyped))).result
 }
 
 /** Where the official-account server's word decides: likes and votes are done only with `code` 200. */
-export const saysDone = (body: unknown): boolean => Number((Object(body) as { code?: unknown }).code) === 200
+export const saysDone = ({ code }: { code?: unknown }): boolean => Number(code) === 200
 
 /** Its other operations may leave `code` out. */
-function notRefused(body: unknown): boolean {
-  const { code = 200 } = Object(body) as { code?: unknown }
-  return (body === '' || typeof body === 'object') && Number(code ?? 200) === 200
-}
+const notRefused = ({ code }: { code?: unknown }): boolean => Number(code ?? 200) === 200
 
 /** Asks the official-account server, which takes JSON and answers in `data`. */
 export function askOfficial<Name extends keyof OfficialEndpoints>(
@@ -125,15 +128,16 @@ export function askOfficial<Data = Record<string, unknown>>(
 export async function askOfficial(name: string, ...rest: unknown[]): Promise<never> {
   const [parameters, options] = rest as Untyped
   const method = name === 'getUserToken' ? 'GET' : 'JSON'
-  const body = await send(getOfficialUrl(name), parameters, { method, accept: notRefused, ...options })
-  return (body as { data: never } | null)?.data as never
+  const sent = { method, accept: notRefused, explains: true, ...options } as const
+  return (await send<{ data: never }>('data', getOfficialUrl(name), parameters, sent)).data
 }
 
-async function send(
+async function send<Answer>(
+  content: 'result' | 'data',
   url: string | undefined,
   parameters: Parameters = {},
   options: RequestOptions = {},
-): Promise<never> {
+): Promise<Answer> {
   // Without an address the request would reach the app's own pages, which may well answer.
   if (!url?.includes('://')) throw new Refusal(options.offline ?? networkError)
   // A parameter without a value travels as the empty text; `undefined` leaves it out.
@@ -156,22 +160,28 @@ async function send(
     throw new Refusal(options.offline ?? networkError)
   })
   judge(answer.status, answer.body, options)
-  return answer.body as never
+  const body = readable(answer.body)
+  if (!Array.isArray(answer.body)) body[content] = readable(body[content])
+  return body as Answer
 }
 
-/** The one rule for what counts as refused. */
+/** What says nothing reads as a record without fields. That is an empty list, which serves where one is due, too. */
+const readable = (value: unknown) =>
+  (value && typeof value === 'object' && Object.keys(value).length ? value : []) as Record<string, unknown>
+
+/** The one rule for what counts as refused. Where nobody reads the answer, it may be anything else, or empty. */
 export function judge(status: number, body: unknown, options: RequestOptions = {}): void {
   if (status < 200 || status > 299) {
     const text = typeof options.failed === 'string' ? options.failed : options.failed?.[status]
     // A plain word of refusal counts under any status.
     throw new Refusal((body === 'ERROR' && options.refused) || (text ?? networkError), status, body)
   }
-  // Some operations answer nothing; any other text is a page that a server on the way has sent instead.
-  if (body === '' && !options.accept) return
+  if (isWebPage(body)) throw new Refusal(networkError, status, body)
   const { ret, msg, message } = Object(body) as { ret?: unknown; msg?: unknown; message?: unknown }
-  const accepted = options.accept ? options.accept(body as never) : typeof body === 'object'
-  const refused = String(ret) === '-1' || !accepted
-  const text = msg || message || (!isWebPage(body) && options.refused) || networkError
-  if (refused) throw new Refusal(String(text), status, body)
+  const refused = String(ret) === '-1' || body === 'ERROR'
+  if (refused || options.accept?.(Object(body) as never) === false) {
+    const told = (refused || options.explains) && (msg || message)
+    throw new Refusal(String(told || options.refused || failure), status, body)
+  }
   if (typeof ret === 'string') (body as Envelope).ret = Number(ret)
 }

@@ -4,7 +4,7 @@ import { clearStore, readStore, writeStore } from '@/platform/store'
 import { getUserStorageSync, type ServerUserRecord, setUserStorage, upDateUserStorage } from './currentUser'
 import { daysBefore, formatDate } from './dates'
 import { getOfficialUrl, getUrl } from './endpoints'
-import { askOfficial, judge, notError, Refusal, saysDone } from './request'
+import { ask, askOfficial, judge, onlyZero, Refusal, saysDone } from './request'
 import { officialIp } from './service'
 import { objectName } from './upload'
 
@@ -69,26 +69,38 @@ it('judges which answers are refused, and with which text', () => {
     }
   }
   expect(text(200, { ret: '-1', msg: '不行' })).toBe('不行')
-  expect(text(200, { ret: -1 })).toBe('网络错误')
+  expect(text(200, { ret: -1 })).toBe('操作失败')
   expect(text(500, '', { failed: { 500: '请联系管理员' } })).toBe('请联系管理员')
   expect(text(414, '')).toBe('网络错误')
   expect(text(200, '<html>')).toBe('网络错误')
-  expect(text(200, { code: 500, message: '太频繁' }, { accept: (body: { code: number }) => body.code === 200 })).toBe(
-    '太频繁',
-  )
-  expect(text(200, 'ERROR', { accept: notError, refused: '设置失败' })).toBe('设置失败')
-  expect(text(200, '<html>', { accept: notError, refused: '已经添加' })).toBe('网络错误')
-  expect(text(200, 'SUCCESS', { accept: notError })).toBe('accepted')
-  for (const body of [{ ret: 0 }, { ret: '2' }, { rows: [] }, [], '', null]) expect(text(200, body)).toBe('accepted')
+  expect(text(200, 'ERROR', { refused: '设置失败' })).toBe('设置失败')
+  expect(text(200, '<html>', { accept: onlyZero, refused: '已经添加' })).toBe('网络错误')
+  // The server's text for an outcome may say anything, "操作成功" too.
+  const outcome = { ret: 1, msg: '操作成功' }
+  expect(text(200, outcome, { accept: onlyZero })).toBe('操作失败')
+  expect(text(200, outcome, { accept: onlyZero, refused: '添加失败' })).toBe('添加失败')
+  expect(text(200, { ret: 1, msg: '原密码错误' }, { accept: onlyZero, explains: true })).toBe('原密码错误')
+  expect(text(200, { ret: -1, msg: '不行' }, { accept: onlyZero, refused: '添加失败' })).toBe('不行')
+  for (const body of [{ ret: 0 }, { ret: '2' }, { rows: [] }, [], '', null, true, 1, 'success'])
+    expect(text(200, body)).toBe('accepted')
+})
+
+it('reads an answer that says nothing as a record without fields, and as an empty list', async () => {
+  for (const body of ['', 'null', 'true', '{}', '{"ret":"0","result":null}', '{"ret":0,"result":{}}']) {
+    vi.stubGlobal('fetch', async () => new Response(body))
+    const answer = await ask('loginapi', {} as never)
+    expect([answer?.data, Array.from(answer as never)]).toEqual([undefined, []])
+  }
+  vi.unstubAllGlobals()
 })
 
 it('an official-account answer may leave out its code, but for what must say that it is done', async () => {
   const data = { rongYunId: 'a' }
   const answers: [body: unknown, read: unknown, done: unknown][] = [
     [{ code: '200', data }, data, data],
-    [{ data }, data, '网络错误'],
+    [{ data }, data, '操作失败'],
     [{ code: 500, msg: '已关闭' }, '已关闭', '已关闭'],
-    [null, undefined, '网络错误'],
+    [null, [], '操作失败'],
   ]
   for (const [body, read, done] of answers) {
     vi.stubGlobal('fetch', async () => new Response(JSON.stringify(body)))

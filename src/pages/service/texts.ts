@@ -1,7 +1,9 @@
+const prompts = new Set(['请选择', '请输入', '选填', '必填', 'undefined', 'null'])
+
 /** A stored value as people read it. Older records hold a prompt, or the word for a missing value, where there is none. */
 export function written(value: unknown): string {
   const text = String(value ?? '').trim()
-  return ['请选择', '请输入', 'undefined', 'null'].includes(text) ? '' : text
+  return prompts.has(text) ? '' : text
 }
 
 /** A line put together for people from words and stored values: composed`负责人：${row.name}`. */

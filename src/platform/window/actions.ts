@@ -55,6 +55,7 @@ export class Actions {
       return await answer
     } finally {
       running.value++
+      for (const mask of this.masks) mask.since = Date.now()
     }
   }
 

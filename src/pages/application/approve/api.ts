@@ -1,8 +1,11 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import { ask, request, type RequestOptions } from '@/pages/service/request'
+import { ask, request } from '@/pages/service/request'
+import type { Addition } from '@/pages/service/storeOnce'
 import { type Detail, detailsOf } from './parts/details'
+import { fromApplication, submissionOf } from './parts/forms'
 import type {
+  ApplicationFormState,
   Decision,
   FieldOption,
   Id,
@@ -28,6 +31,9 @@ export const copiedTemplateClasses = classesFrom('approvalProcessShowF')
 
 export const templateRows = (approvalId: Id) => ask('approvalDetail', { approvalId, userId: me() })
 
+/** How its process works. */
+export const templateText = async (approvalId: Id) => (await templateRows(approvalId))?.[0]?.processIntroduce
+
 export const templateSteps = async (approvaId: Id): Promise<TemplateStepRow[]> =>
   (await ask('processStepListByAll', { approvaId, type: 1, userId: me() })).approvalList ?? []
 
@@ -46,8 +52,38 @@ export const startingStep = (approvalId: Id, value: string) =>
 const accept = (answer: { ret?: unknown; result?: unknown }) => Number(answer.ret) !== 3 && Boolean(answer.result)
 
 /** A custom form whose approver the server names is sent in the query, every other one in the body. */
-export const submit = (submission: Submission, method: RequestOptions['method'] = 'FORM') =>
-  ask('applyApproval', submission, { method, accept: (answer: { result?: unknown }) => Boolean(answer.result) })
+export const submit = (submission: Submission) =>
+  ask('applyApproval', submission, {
+    method: submission.userIdCondition ? 'GET' : 'FORM',
+    accept: (answer: { result?: unknown }) => Boolean(answer.result),
+  })
+
+/** A form on its way to whoever decides first: chosen by the applicant, or named by the server. */
+type Application = ApplicationFormState & { submitId: Id; userIdCondition: string }
+
+/** What tells one application from another, without the words that the form shows for it. */
+const told = (form: Partial<ApplicationFormState>) => ({
+  ...form,
+  daohangname: undefined,
+  typenNme: undefined,
+  gongzhangname: undefined,
+  seeUserNum: undefined,
+  seeUserIdL: form.seeUserIdL?.split(','),
+  modlesotList: form.modlesotList?.map(({ modelcont }) => modelcont),
+})
+
+/** A new application stands among the user's own; one that came back goes on with a new step. */
+export const applicationStore = {
+  add: ({ submitId, userIdCondition, ...form }) => submit(submissionOf(form, me(), submitId, userIdCondition)),
+  listed: {
+    rows: async ({ applytypeId }) =>
+      applytypeId
+        ? (await application(applytypeId)).approvalList.map(({ id }) => ({ id, applytypeId }))
+        : (await ownApplications('', 0)).rows?.map((row) => ({ id: row.applytypeId, applytypeId: row.applytypeId })),
+    shows: async ({ applytypeId }) => told(fromApplication(await application(applytypeId))),
+    each: (form) => [told(form)],
+  },
+} satisfies Addition<Application, { id: Id; applytypeId: Id }, ReturnType<typeof told>>
 
 export const application = (applytypeId: Id) => ask('applyProcessDetailShow', { applytypeId, userId: me() })
 

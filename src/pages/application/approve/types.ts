@@ -1,5 +1,5 @@
 import type { DocumentEntry } from '@/pages/service/attachments'
-import type { Id } from '@/pages/service/people'
+import type { ChosenPerson, Id } from '@/pages/service/people'
 
 export type { Id }
 
@@ -426,10 +426,14 @@ declare module '@/platform/window/types' {
     'pages/application/approve/approve_process_desnew': { applytypeId: Id; userId?: Id | undefined }
     'pages/application/approve/approve_process_bohui': { applytypeId: Id }
     'pages/application/approve/approve_choosebypeople': { applytypeId: Id }
+    'pages/application/approve/shenpi_people': { apprivalSteName: string }
     'pages/application/approve/askleave': FormValues
     'pages/application/approve/regionalseal': FormValues
     'pages/application/approve/Regionaltravel': FormValues
     'pages/application/approve/custom': FormValues
     'pages/application/approve/cuschoosehome': { value: ApplicationFieldValue }
+  }
+  interface PageAnswers {
+    'pages/application/approve/shenpi_people': ChosenPerson
   }
 }

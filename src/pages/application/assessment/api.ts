@@ -1,7 +1,7 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
-import { ask, notError, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
 
 const userId = () => currentUser().user_id
 const comid = () => currentUser().com_Id
@@ -79,5 +79,5 @@ export const exempt = (members: readonly { id: Id }[]) =>
   request(
     'setNoCheckMonthUser',
     { userIdList: members.map(({ id }) => id).join(), comid: comid() },
-    { accept: notError, refused: '设置失败，请联系管理员！' },
+    { refused: '设置失败，请联系管理员！' },
   )

@@ -1,8 +1,11 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, type RequestOptions } from '@/pages/service/request'
-import { daysBetween } from './parts/projectForm'
+import type { Addition } from '@/pages/service/storeOnce'
+import { written } from '@/pages/service/texts'
+import { daysBetween, managersOf } from './parts/projectForm'
 import { reportOf } from './parts/reports'
 import type {
   Id,
@@ -11,6 +14,7 @@ import type {
   MilestoneOption,
   PlanNode,
   PlanNodeFields,
+  PlanNodeReport,
   PlanNodeRow,
   ProjectApprovalItem,
   ProjectApprovalStep,
@@ -39,8 +43,9 @@ export async function project(projectId: Id): Promise<ProjectRecord> {
   return record
 }
 
-const projectSent = (fields: ProjectFields) => ({
+const projectSent = ({ managers, ...fields }: ProjectFields) => ({
   ...fields,
+  mainUser: managers.flatMap(({ id }) => id || []).join(),
   createDay: daysBetween(fields.beginTime, fields.endTime),
   detId: '' as const,
   projectState: '' as const,
@@ -48,10 +53,29 @@ const projectSent = (fields: ProjectFields) => ({
   creId: me(),
   comid: currentUser().com_Id,
 })
-export const addProject = (fields: ProjectFields) =>
-  ask('projectCreateAdd', { ...projectSent(fields), other: 0 }, { accept: onlyZero, refused: '立项失败' })
-export const changeProject = (id: Id, fields: ProjectFields, flag: 0 | 1) =>
+const changeProject = (id: Id, fields: ProjectFields, flag: 0 | 1) =>
   ask('projectCreateUpdate', { ...projectSent(fields), flag, id })
+export const removeProject = (id: Id, fields: ProjectFields) => changeProject(id, fields, 1)
+
+async function projectInForm(id: Id): Promise<ProjectFields> {
+  const record = await project(id)
+  return {
+    name: written(record.name),
+    money: written(record.money),
+    managers: managersOf(record),
+    beginTime: written(record.beginTime),
+    endTime: written(record.endTime),
+    content: written(record.content),
+    url: written(record.url),
+  }
+}
+export const projectStore: RecordStore<ProjectFields, ProjectRecord> = {
+  read: projectInForm,
+  add: (fields) =>
+    ask('projectCreateAdd', { ...projectSent(fields), other: 0 }, { accept: onlyZero, refused: '立项失败' }),
+  change: (id, fields) => changeProject(id, fields, 0),
+  listed: { rows: ({ name }) => projects(name, 0), shows: ({ id }) => projectInForm(id) },
+}
 
 // Plans
 
@@ -68,7 +92,7 @@ export async function node(id: Id) {
   return { node: record, reports: plantReportList ?? [] }
 }
 
-/** Where a new node hangs. */
+/** Where a node hangs. */
 export interface NodePlace {
   projectid: Id
   /** The milestone of a stage. */
@@ -80,10 +104,32 @@ const nodeSent = (fields: PlanNodeFields, stage: boolean, pid: Id) => ({
   pid,
   creId: me(),
 })
-export const addNode = (fields: PlanNodeFields, stage: boolean, { projectid, pid }: NodePlace) =>
-  ask('projectCreateMileStoneAdd', { ...nodeSent(fields, stage, pid), createId: projectid })
-export const changeNode = ({ id, flag, pid }: PlanNode, fields: PlanNodeFields, updateFlag: 0 | 1) =>
-  ask('projectCreateMileStoneUpdate', { ...nodeSent(fields, Number(flag) === 1, pid ?? ''), updateFlag, id })
+const changeNode = (id: Id, fields: PlanNodeFields, stage: boolean, pid: Id, updateFlag: 0 | 1) =>
+  ask('projectCreateMileStoneUpdate', { ...nodeSent(fields, stage, pid), updateFlag, id })
+export const removeNode = ({ id, flag, pid }: PlanNode, fields: PlanNodeFields) =>
+  changeNode(id, fields, Number(flag) === 1, pid ?? '', 1)
+
+async function nodeInForm(id: Id): Promise<PlanNodeFields> {
+  const { node: record } = await node(id)
+  return {
+    name: written(record.name),
+    money: written(record.money),
+    num: written(record.num),
+    beginTime: written(record.beginTime),
+    endTime: written(record.endTime),
+    progess: Number(record.progess) > 100 ? '100' : written(record.progess),
+    describe: written(record.describeA),
+    remark: written(record.remark),
+    url: written(record.url),
+  }
+}
+/** Milestones of a project, or stages of a milestone. */
+export const nodeStore = (stage: boolean, { projectid, pid }: NodePlace): RecordStore<PlanNodeFields, PlanNodeRow> => ({
+  read: nodeInForm,
+  add: (fields) => ask('projectCreateMileStoneAdd', { ...nodeSent(fields, stage, pid), createId: projectid }),
+  change: (id, fields) => changeNode(id, fields, stage, pid, 0),
+  listed: { rows: () => nodesBelow(pid || projectid), shows: ({ id }) => nodeInForm(id) },
+})
 
 // Work on plans
 
@@ -99,8 +145,13 @@ export interface Said {
   content: string
   imgUrl: string
 }
-export const report = (plantId: Id, said: Said) =>
-  ask('addPlantReport', { ...said, userId: me(), url: '[]', plantId }, asForm)
+export const reportStore = (plantId: Id): Addition<Said, PlanNodeReport> => ({
+  add: (said) => ask('addPlantReport', { ...said, userId: me(), url: '[]', plantId }, asForm),
+  listed: {
+    rows: async () => (await node(plantId)).reports.filter(({ userName }) => userName === currentUser().user_name),
+    shows: ({ content, imgUrl }) => ({ content, imgUrl: imgUrl ?? '' }),
+  },
+})
 export const askForClosing = ({ id, pid }: PlanNode, said: Said) =>
   ask('planManagerSend', { ...said, userId: me(), url: '[]', id, plantid: id, pidV: pid ?? '', code: 9 }, asForm)
 
@@ -159,23 +210,55 @@ export const reject = (item: ProjectApprovalItem, stepId: Id, modelId: Id, { con
 
 // Reports on a whole project
 
+const imageReports = async (projectCreateId: Id): Promise<ImageProgressReport[]> =>
+  (await ask('projectCreateImageProgessList', { projectCreateId }))?.projectList ?? []
+/** Not every server keeps a list of them: then those on the nodes are all there is to read. */
+const knownImageReports = (projectid: Id) =>
+  imageReports(projectid).catch((error: unknown) => {
+    if (error instanceof Refusal) return []
+    throw error
+  })
+
 /** Those on its nodes and those on the progress of its milestones, the newest first. */
 export async function reports(projectid: Id): Promise<ProjectReport[]> {
   const [onNodes, onMilestones] = await Promise.all([
     ask('selectProjectPlantList', { id: projectid }, asForm),
-    ask('projectCreateImageProgessList', { projectCreateId: projectid }),
+    knownImageReports(projectid),
   ])
-  return [...(onNodes?.plantMain?.plantReport ?? []), ...(onMilestones?.projectList ?? [])].toSorted((one, other) =>
+  return [...(onNodes?.plantMain?.plantReport ?? []), ...onMilestones].toSorted((one, other) =>
     reportOf(other).time.localeCompare(reportOf(one).time),
   )
 }
 export const milestones = async (detialId: Id): Promise<MilestoneOption[]> =>
   (await ask('projectCreateDetial', { detialId }))?.result?.projectAll ?? []
 
-export const addImageReport = (projectCreateId: Id, fields: ImageProgressFields) =>
-  ask('projectCreateImageProgessAdd', { ...fields, projectCreateId }, { accept: onlyZero, refused: '添加失败' })
-export const changeImageReport = (
-  { id, projectCreateId }: ImageProgressReport,
-  fields: ImageProgressFields,
-  flag: 0 | 1,
-) => ask('projectCreateImageProgessUpate', { ...fields, projectCreateId, flag, id })
+export const imageReportInForm = (report: ImageProgressReport): ImageProgressFields => ({
+  subuserName: written(report.subuserName),
+  subCreTime: written(report.subCreTime),
+  milestone: { id: report.milestoneId, name: written(report.milestoneName) },
+  describe: written(report.descrie),
+  url: written(report.url),
+})
+const imageReportSent = ({ milestone, ...fields }: ImageProgressFields, projectCreateId: Id) => ({
+  ...fields,
+  milestoneId: milestone.id,
+  projectCreateId,
+})
+const changeImageReport = (projectid: Id, id: Id, fields: ImageProgressFields, flag: 0 | 1) =>
+  ask('projectCreateImageProgessUpate', { ...imageReportSent(fields, projectid), flag, id })
+export const removeImageReport = (projectid: Id, id: Id, fields: ImageProgressFields) =>
+  changeImageReport(projectid, id, fields, 1)
+
+export const imageReportStore = (projectid: Id): RecordStore<ImageProgressFields, ImageProgressReport> => ({
+  read: async (id) => {
+    const stored = (await knownImageReports(projectid)).find((row) => sameId(row.id, id))
+    return stored && imageReportInForm(stored)
+  },
+  add: (fields) =>
+    ask('projectCreateImageProgessAdd', imageReportSent(fields, projectid), {
+      accept: onlyZero,
+      refused: '添加失败',
+    }),
+  change: (id, fields) => changeImageReport(projectid, id, fields, 0),
+  listed: { rows: () => imageReports(projectid), shows: imageReportInForm },
+})

@@ -1,22 +1,24 @@
-import type { Id } from '@/pages/service/people'
+import type { ChosenPerson, Id } from '@/pages/service/people'
 import type { ProjectRecord } from '@/pages/service/projects'
 
 export type { Id, ProjectRecord }
 
-/** What a project's form sends. */
+/** What a project's form holds. */
 export interface ProjectFields {
   name: string
   /** The investment in 10,000 yuan. */
   money: string
-  /** Ids of the managers, joined by ",". */
-  mainUser: string
+  /** Somebody without an id is a name that customer relations has typed. */
+  managers: ChosenPerson[]
   beginTime: string
   endTime: string
   content: string
   /** Addresses of pictures, joined by ",". */
   url: string
 }
-interface ProjectSent extends ProjectFields {
+interface ProjectSent extends Omit<ProjectFields, 'managers'> {
+  /** Ids of the managers, joined by ",". */
+  mainUser: string
   /** The planned days; empty where a date is missing. */
   createDay: number | ''
   detId: ''
@@ -62,14 +64,14 @@ export interface PlanNode {
   code: number | string | undefined
 }
 
-/** What the form of a milestone or stage sends. */
+/** What the form of a milestone or stage holds. */
 export interface PlanNodeFields {
   name: string
   money: string
   num: string
   beginTime: string
   endTime: string
-  progess: number | string
+  progess: string
   describe: string
   remark: string
   url: string
@@ -119,12 +121,17 @@ export interface ImageProgressReport {
 /** The reports of a project are of both kinds. */
 export type ProjectReport = PlanNodeReport | ImageProgressReport
 
+/** What the form of such a report holds. */
 export interface ImageProgressFields {
   subuserName: string
   subCreTime: string
-  milestoneId: Id
+  milestone: Pick<MilestoneOption, 'id' | 'name'>
   describe: string
   url: string
+}
+interface ImageProgressSent extends Omit<ImageProgressFields, 'milestone'> {
+  milestoneId: Id
+  projectCreateId: Id
 }
 
 export interface MilestoneOption {
@@ -296,12 +303,9 @@ declare module '@/pages/service/endpoints' {
       sent: { projectCreateId: Id }
       result: { projectList: ImageProgressReport[] | undefined }
     }
-    projectCreateImageProgessAdd: { sent: ImageProgressFields & { projectCreateId: Id }; result: object }
+    projectCreateImageProgessAdd: { sent: ImageProgressSent; result: object }
     /** `flag` 1 deletes. */
-    projectCreateImageProgessUpate: {
-      sent: ImageProgressFields & { projectCreateId: Id; flag: 0 | 1; id: Id }
-      result: object
-    }
+    projectCreateImageProgessUpate: { sent: ImageProgressSent & { flag: 0 | 1; id: Id }; result: object }
   }
 }
 

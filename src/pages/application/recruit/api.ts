@@ -7,7 +7,6 @@ import type { Board, JobAd, JobAdFields, Resume, ResumeFields } from './types'
 
 const added = { accept: onlyZero, refused: '添加失败' }
 const changed = { accept: onlyZero, refused: '修改失败' }
-const removed = { accept: onlyZero, refused: '删除失败' }
 const author = () => currentUser().user_id
 
 export const jobAds = pagedEndpoint('recruitmentList', {
@@ -30,7 +29,7 @@ export const saveJobAd = (fields: JobAdFields, ad?: JobAd) =>
     ? request('updateRecruitment', { ...fields, ...changeOfAd(ad, 0) }, changed)
     : request('saveRecruitment', { ...fields, creId: author(), comid: currentUser().com_Id }, added)
 
-export const removeJobAd = (ad: JobAd) => request('updateRecruitment', { ...emptyJobAd, ...changeOfAd(ad, 1) }, removed)
+export const removeJobAd = (ad: JobAd) => request('updateRecruitment', { ...emptyJobAd, ...changeOfAd(ad, 1) })
 
 export const resumes = pagedEndpoint('AdvertiseUserList', {
   page: 'pageCurrent',
@@ -41,12 +40,12 @@ export const resumes = pagedEndpoint('AdvertiseUserList', {
 
 export const saveResume = (fields: ResumeFields, resume?: Resume) =>
   resume
-    ? request('updateAdvertiseUser', { ...fields, creId: author(), flag: 0, jobUserId: resume.id }, changed)
-    : request('saveAdvertiseUser', { ...fields, creId: author() }, added)
+    ? request('updateAdvertiseUser', { ...fields, creId: author(), flag: 0, jobUserId: resume.id })
+    : request('saveAdvertiseUser', { ...fields, creId: author() })
 
 export function removeResume({ id }: Resume) {
   const { phone: _, ...fields } = emptyResume
-  return request('updateAdvertiseUser', { ...fields, creId: author(), flag: 1, jobUserId: id }, removed)
+  return request('updateAdvertiseUser', { ...fields, creId: author(), flag: 1, jobUserId: id })
 }
 
 async function boardOf(id: 1 | 2 | 3) {

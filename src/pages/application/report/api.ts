@@ -18,7 +18,7 @@ export async function opinions(page: number) {
 }
 
 export async function opinion(ideaId: Id) {
-  const answer = await ask('myIdeaDetial', { ideaId, userId: currentUser().user_id }, { accept: onlyZero })
+  const answer = await ask('myIdeaDetial', { ideaId, userId: currentUser().user_id })
   const [found] = answer?.ideaList ?? []
   if (!found) throw new Refusal('该心声不存在', 200, answer)
   return found

@@ -19,8 +19,16 @@ export const addCompany = ({ name, num }: Pick<TaxPayingCompany, 'name' | 'num'>
 export const changeCompany = ({ id, name, num }: TaxPayingCompany, flag: 0 | 1 = 0) =>
   request('companyUpdate', { name, num, flag, taxCompanyId: id }, flag ? removed : changed)
 
-export const totals = (companyIds: readonly Id[], startTime: string, endTime: string) =>
-  ask('taxfoList', { comid: companyIds.join(), startTime, endTime }, { failed: { 500: '数据错误' } })
+export function totals(companyIds: readonly Id[], startTime: string, endTime: string) {
+  // The server reports its own fault by `status`, whatever the HTTP status is.
+  const accept = ({ status }: { status?: unknown }) => Number(status) !== 500
+  const refused = '数据错误'
+  return ask(
+    'taxfoList',
+    { comid: companyIds.join(), startTime, endTime },
+    { accept, refused, failed: { 500: refused } },
+  )
+}
 
 export const payments = (taxComid: Id, beginTime: string, endTime: string) =>
   ask('taxInfoForComid', { taxComid, beginTime, endTime })

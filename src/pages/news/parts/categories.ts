@@ -38,6 +38,7 @@ export function mergeCategories(entries: readonly MessageCategoryEntry[]): Categ
   const before = readHistory()
   const known = new Set(before.map(({ body }) => body.type))
   const shown = entries
+    .map((entry) => ({ ...entry, type: Number(entry.type) }))
     .filter(({ type, size }) => !before.length || known.has(type) || Number(size) > 0 || type === officialAccounts)
     .map((entry): CategoryHistoryRecord => {
       // The text "0" is a time of its own, the number 0 is none.

@@ -48,7 +48,7 @@ export function useApplication() {
     record.value = application
     const now = actionsFor(application, me)
     if (now.own && same(now.own.id, shown?.id)) return { application, actions: now, own: now.own }
-    throw new Refusal('该流程已处理，无需再次审批')
+    throw new Refusal('该流程已处理，无需再次审批', 200, {})
   }
 
   const { chooseback = '', needmoney } = opened

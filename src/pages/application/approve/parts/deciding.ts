@@ -6,13 +6,14 @@ import { Refusal } from '@/pages/service/request'
 import * as api from '../api'
 import { addedStep } from '../types'
 import type { useApplication, Waiting } from './application'
-import { type ApprovalDecisionContext, dropDecision, keepDecision } from './decision'
+import { type ApprovalDecisionContext, dropDecision, keepDecision, useDecisions } from './decision'
 import type { FormCode } from './models'
 
 /** How the viewer of a detail page decides: with a reason, pictures, and perhaps a person or step chosen elsewhere. */
 export function useDeciding(code: FormCode, subject: ReturnType<typeof useApplication>) {
   const { applytypeId, chooseback, needmoney, record, actions, readWaiting } = subject
   const page = usePage()
+  const decisions = useDecisions(applytypeId)
   const deciding = ref(false)
   const agreeing = ref(true)
   const reason = ref('')
@@ -61,25 +62,30 @@ export function useDeciding(code: FormCode, subject: ReturnType<typeof useApplic
   const decide = useAction(
     async () => {
       const approvalImgUrl = await pictures.addresses()
-      const now = await readWaiting()
-      if (!agreeing.value) return handOver(now, { code: 0 })
-      if (now.actions.chooseNext) return handOver(now, { code: 1 })
-      try {
-        await api.decide({
-          applyTypeApprovalId: now.own.id,
-          code: 1,
-          userId: now.application.userIds ?? '',
-          approvalContent: reason.value,
-          approvalImgUrl,
-          rejectId: '',
-        })
-      } catch (error) {
-        if (!(error instanceof Refusal)) throw error
-        // Whoever decides beside the user may have been quicker: the last to agree chooses who follows.
-        const last = await readWaiting()
-        if (!last.actions.chooseNext) throw error
-        return handOver(last, { code: 1 })
-      }
+      const code = agreeing.value ? 1 : 0
+      const decision = {
+        applyTypeApprovalId: actions.value!.own!.id,
+        code,
+        userId: '',
+        approvalContent: reason.value,
+        approvalImgUrl,
+        rejectId: '',
+      } as const
+      let undecided: Waiting | undefined
+      await decisions.decide(decision, async () => {
+        const now = await readWaiting()
+        if (!code || now.actions.chooseNext) return void (undecided = now)
+        try {
+          await api.decide({ ...decision, userId: now.application.userIds ?? '' })
+        } catch (error) {
+          if (!(error instanceof Refusal && error.answered)) throw error
+          // Whoever decides beside the user may have been quicker: the last to agree chooses who follows.
+          const last = await readWaiting()
+          if (!last.actions.chooseNext) throw error
+          undecided = last
+        }
+      })
+      if (undecided) return handOver(undecided, { code })
       dropDecision()
       deciding.value = false
       page.toast('right', '操作成功！')

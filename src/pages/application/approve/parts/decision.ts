@@ -1,7 +1,10 @@
 import { keepInWindow, readStore, removeStored, writeStore } from '@/platform/store'
-import { detailOf, type FormCode } from './models'
 import type { PageHandle } from '@/platform/window'
-import { type Id, same } from '../types'
+import { useSendOnce } from '@/pages/service/sendOnce'
+import { written } from '@/pages/service/texts'
+import * as api from '../api'
+import { type Decision, type Id, same } from '../types'
+import { detailOf, type FormCode } from './models'
 
 /**
  * A decision on its way through the page that chooses a person or a step for it, kept under `byback_data` as a list
@@ -48,4 +51,31 @@ export function returnFrom(page: PageHandle<object>, context: ApprovalDecisionCo
   dropDecision()
   const { applytypeId, chooseback, needmoney } = context
   page.unwindTo(detailOf(context.applybyme), { applytypeId, chooseback, needmoney })
+}
+
+/** What a handler sends about an application counts once, though its answer gets lost: the application tells of it. */
+export function useDecisions(applytypeId: Id) {
+  const sendOnce = useSendOnce()
+  const entries = async () => (await api.application(applytypeId)).approvalList
+
+  return {
+    decide: (decision: Decision, send: () => Promise<unknown> = () => api.decide(decision)) =>
+      sendOnce(send, async () =>
+        (await entries()).some(
+          ({ id, approvalType, approvalContent }) =>
+            same(id, decision.applyTypeApprovalId) &&
+            (decision.code ? [1] : [2, 3]).includes(Number(approvalType)) &&
+            written(approvalContent) === written(decision.approvalContent),
+        ),
+      ),
+    /** `kind` 0 decides beside the handler of this entry, 1 after. */
+    addApprover: (entry: Id, kind: 0 | 1, person: Id) =>
+      sendOnce(
+        () => api.addApprover(applytypeId, entry, kind, person),
+        async () =>
+          (await entries()).some(({ id, userId, approvalType, approvalCode }) =>
+            kind ? same(id, entry) && Number(approvalCode) === 1 : same(userId, person) && Number(approvalType) === 0,
+          ),
+      ),
+  }
 }

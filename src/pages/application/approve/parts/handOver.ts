@@ -1,10 +1,11 @@
-import type { PageHandle } from '@/platform/window'
-import { currentUser } from '@/pages/service/currentUser'
+import { type PageHandle, usePage } from '@/platform/window'
 import type { ChosenPerson, Id } from '@/pages/service/people'
+import { useStoreOnce } from '@/pages/service/storeOnce'
 import { written } from '@/pages/service/texts'
 import * as api from '../api'
 import type { ApplicationFormState } from '../types'
-import { emptyForm, submissionOf } from './forms'
+import { useDecisions } from './decision'
+import { emptyForm } from './forms'
 import { detailOf, type FormCode } from './models'
 import { applicationForm } from './parked'
 import { editForm } from './templates/forms'
@@ -77,28 +78,37 @@ function applicationOf(values: Values, kind: string | undefined): ApplicationFor
 // An approver
 
 /** Adds the person to an application, sends it to them, or hands on what was decided. */
-async function act(page: Page, { id }: ChosenPerson): Promise<void> {
+function useActing(page: Page) {
   const { chooseuser, back, needmoney, chooseback, ...values } = page.values
   const kind = forms[chooseuser ?? ''] ? chooseuser : back
   const [applytypeId, applyTypeApprovalId] = [written(values.applytypeId), written(values.applyTypeApprovalId)]
+  /** Of a new application only once the server has told it. */
   let shown: Id = applytypeId
-  if (given(values.addpeople)) {
-    await api.addApprover(applytypeId, applyTypeApprovalId, values.addpeople === '1' ? 1 : 0, id)
-  } else if (given(values.flag)) {
-    const form = applicationOf(page.values, kind)
-    shown = (await api.submit(submissionOf(form, currentUser().user_id, id))).applytypeId
-  } else {
-    await api.decide({
-      applyTypeApprovalId,
-      code: values.code === '1' ? 1 : 0,
-      userId: id,
-      approvalContent: written(values.approvalContent),
-      approvalImgUrl: written(values.approvalImgUrl).split(',').filter(Boolean),
-      rejectId: written(values.rejectId),
-    })
+  const { addApprover, decide } = useDecisions(applytypeId)
+  const apply = useStoreOnce({
+    ...api.applicationStore,
+    add: async (application) => (shown = (await api.applicationStore.add(application)).applytypeId),
+  })
+
+  return async ({ id }: ChosenPerson): Promise<void> => {
+    if (given(values.addpeople)) {
+      await addApprover(applyTypeApprovalId, values.addpeople === '1' ? 1 : 0, id)
+    } else if (given(values.flag)) {
+      await apply({ ...applicationOf(page.values, kind), submitId: id, userIdCondition: '' })
+    } else {
+      await decide({
+        applyTypeApprovalId,
+        code: values.code === '1' ? 1 : 0,
+        userId: id,
+        approvalContent: written(values.approvalContent),
+        approvalImgUrl: written(values.approvalImgUrl).split(',').filter(Boolean),
+        rejectId: written(values.rejectId),
+      })
+    }
+    page.toast('right', '操作成功！')
+    if (shown) page.redirectTo(detailOf(forms[kind ?? '']), { applytypeId: shown, needmoney, chooseback })
+    else page.redirectTo('pages/application/approve/approve')
   }
-  page.toast('right', '操作成功！')
-  page.redirectTo(detailOf(forms[kind ?? '']), { applytypeId: shown, needmoney, chooseback })
 }
 
 const stepOf = ({ contentinput, chosepopup, approvalStepId, process }: Values, { id, name }: ChosenPerson) => ({
@@ -110,7 +120,7 @@ const stepOf = ({ contentinput, chosepopup, approvalStepId, process }: Values, {
   process,
 })
 
-const approverFlows: Flow<ChosenPerson>[] = [
+const approverFlows = (act: (person: ChosenPerson) => unknown): Flow<ChosenPerson>[] => [
   {
     named: flag('chooseupdateby'),
     go: (page, person) => {
@@ -125,7 +135,10 @@ const approverFlows: Flow<ChosenPerson>[] = [
       page.navigateTo('pages/application/approve/torefer', { approvalUserId: id })
     },
   },
-  { named: ({ chooseuser = '', back = '' }) => Boolean(forms[chooseuser] ?? forms[back]), go: act },
+  {
+    named: ({ chooseuser = '', back = '' }) => Boolean(forms[chooseuser] ?? forms[back]),
+    go: (_, person) => act(person),
+  },
   {
     named: () => true,
     go: (page, person) => {
@@ -135,7 +148,11 @@ const approverFlows: Flow<ChosenPerson>[] = [
   },
 ]
 
-export const handApprover = async (page: Page, person: ChosenPerson) => first(approverFlows, page)?.go(page, person)
+export function useApproverFlow(): (person: ChosenPerson) => Promise<unknown> {
+  const page = usePage()
+  const flow = first(approverFlows(useActing(page)), page)
+  return async (person) => flow?.go(page, person)
+}
 
 // People who get a copy, their ids joined by ","
 

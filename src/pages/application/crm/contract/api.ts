@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { ListPage } from '@/pages/service/pagedList'
 import type { ChosenPerson, Id } from '@/pages/service/people'
-import { ask, notError, request } from '@/pages/service/request'
+import { ask, request } from '@/pages/service/request'
 import type { DiskEntry } from './types'
 
 interface Contents extends ListPage<DiskEntry> {
@@ -68,5 +68,5 @@ export const showTo = (people: readonly ChosenPerson[], dictId: Id, flag: Id) =>
   request(
     'setingDiscLock',
     { condition: '', dictId, userId: currentUser().user_id, flag, userS: people.map(({ id }) => id).join() },
-    { accept: notError, refused: '授权失败，请联系管理员！' },
+    { refused: '授权失败，请联系管理员！' },
   )

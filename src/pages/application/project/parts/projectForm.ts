@@ -1,25 +1,16 @@
 import type { ChosenPerson } from '@/pages/service/people'
-import { written } from '@/pages/service/texts'
-import type { ProjectFields, ProjectRecord } from '../types'
+import { namesIn } from '@/pages/service/texts'
+import type { ProjectRecord } from '../types'
 
 const parts = (text: string | undefined) => (text ?? '').split(/[,，、]/).filter(Boolean)
 
-/** Who manages a project, as its form chooses them. */
-export function managersOf({ userName, userNameList }: ProjectRecord): ChosenPerson[] {
+/** Who manages a project. The name that customer relations keeps instead stays until somebody is chosen. */
+export function managersOf({ userName, userNameList, projectManager }: ProjectRecord): ChosenPerson[] {
   const names = parts(userNameList)
-  return parts(userName).map((id, index) => ({ id, name: names[index] ?? id }))
+  const managers = parts(userName).map((id, index) => ({ id, name: names[index] ?? id }))
+  const typed = managers.length ? '' : namesIn(projectManager)
+  return typed ? [{ id: '', name: typed }] : managers
 }
-
-/** A stored project as its form sends it. */
-export const fieldsOf = (project: ProjectRecord): ProjectFields => ({
-  name: written(project.name),
-  money: written(project.money),
-  mainUser: written(project.userName),
-  beginTime: written(project.beginTime),
-  endTime: written(project.endTime),
-  content: written(project.content),
-  url: written(project.url),
-})
 
 /** The whole days from one date to another, which may lie before it; empty where one is missing. */
 export function daysBetween(begin: string, end: string): number | '' {

@@ -3,7 +3,8 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import { ask } from '@/pages/service/request'
-import type { CourseFilter } from './types'
+import type { Addition } from '@/pages/service/storeOnce'
+import type { CourseComment, CourseFilter } from './types'
 
 const me = () => currentUser().user_id
 
@@ -23,5 +24,10 @@ const part = (keChengPackageId: Id, flag: 0 | 1 | 2) =>
 export const introduction = async (id: Id) => (await part(id, 0))?.classPackage ?? []
 export const catalogue = async (id: Id) => (await part(id, 1))?.keChengList ?? []
 export const comments = async (id: Id) => (await part(id, 2))?.keChengDiscussList ?? []
-export const comment = (classPackageId: Id, content: string) =>
-  ask('addAllDiscuss', { userId: me(), content, classPackageId })
+export const commentStore = (classPackageId: Id): Addition<{ content: string }, CourseComment> => ({
+  add: ({ content }) => ask('addAllDiscuss', { userId: me(), content, classPackageId }),
+  listed: {
+    rows: async () => (await comments(classPackageId)).filter(({ name }) => name === currentUser().user_name),
+    shows: ({ content }) => ({ content }),
+  },
+})

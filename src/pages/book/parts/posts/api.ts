@@ -1,11 +1,14 @@
 import { shallowReactive } from 'vue'
+import { createCircle } from '@/pages/quanzih5/api'
+import type { NewCircle } from '@/pages/quanzih5/types'
 import { currentUser } from '@/pages/service/currentUser'
 import { formatDate } from '@/pages/service/dates'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { ListPage } from '@/pages/service/pagedList'
-import type { Id } from '@/pages/service/people'
+import { type Id, sameId } from '@/pages/service/people'
 import { ask, onlyZero } from '@/pages/service/request'
-import type { FriendPostRecord } from './types'
+import type { Addition } from '@/pages/service/storeOnce'
+import type { CircleEntry, FriendPostFields, FriendPostRecord, PostReactionEntry } from './types'
 
 const me = () => currentUser().user_id
 
@@ -34,8 +37,25 @@ export const colleaguesPosts = async (page: number) =>
   living(await allPosts(page, { userId: me(), creTime: formatDate(new Date(), 'yyyy-MM-dd hh:mm:ss') }))
 export const memberPosts = async (page: number, userId: Id) => living(await postsOf(page, { userId }))
 
-export const publish = (post: { content: string; imgUrl: readonly string[]; addr: string }) =>
-  ask('friendsave', { ...post, creId: me() }, { accept: onlyZero, refused: '发表失败' })
+/** A post as it is now, which stands among its author's; nothing once it is deleted. */
+export async function post({
+  id,
+  creId,
+}: Pick<FriendPostRecord, 'id' | 'creId'>): Promise<FriendPostRecord | undefined> {
+  for (let page = 0; ; page++) {
+    const { rows, pages } = await memberPosts(page, creId)
+    const found = rows?.find((other) => sameId(other.id, id))
+    if (found || !rows?.length || page >= Number(pages)) return found
+  }
+}
+
+export const postStore: Addition<FriendPostFields, FriendPostRecord> = {
+  add: (fields) => ask('friendsave', { ...fields, creId: me() }, { accept: onlyZero, refused: '发表失败' }),
+  listed: {
+    rows: () => memberPosts(0, me()),
+    shows: ({ content, imgUrl, addr }) => ({ content, addr, imgUrl: imgUrl.split(',') }),
+  },
+}
 export const removePost = (friendQuanId: Id) =>
   ask(
     'quanUpdate',
@@ -46,8 +66,18 @@ export const removePost = (friendQuanId: Id) =>
 export const like = (fiendQuanId: Id) =>
   ask('disscussUpdate', { fiendQuanId, userId: me(), flag: 1, content: '' }, { accept: onlyZero, refused: '点赞失败' })
 export const takeLikeBack = (fiendQuanId: Id) => ask('delDiscuss', { fiendQuanId, userId: me(), flag: 1, creTime: '' })
-export const comment = (fiendQuanId: Id, content: string) =>
-  ask('disscussUpdate', { fiendQuanId, userId: me(), flag: 0, content }, { accept: onlyZero, refused: '评论失败' })
+export const commentStore = (to: FriendPostRecord): Addition<{ content: string }, PostReactionEntry> => ({
+  add: ({ content }) =>
+    ask(
+      'disscussUpdate',
+      { fiendQuanId: to.id, userId: me(), flag: 0, content },
+      { accept: onlyZero, refused: '评论失败' },
+    ),
+  listed: {
+    rows: async () => (await post(to))?.discussFriendList.filter(({ userId }) => sameId(userId, me())),
+    shows: (comment) => comment,
+  },
+})
 export const removeComment = (fiendQuanId: Id, creTime: string) =>
   ask('delDiscuss', { fiendQuanId, userId: me(), flag: 0, creTime })
 
@@ -60,3 +90,8 @@ const circleFeed = pagedEndpoint('circleList', {
 /** What is new in the user's circles; each page also brings the circles themselves. */
 export const circleNews = (page: number) =>
   circleFeed(page, { userId: me(), startScholl: '', school: '', trade: '', creTime: '' })
+
+export const circleStore: Addition<NewCircle, CircleEntry> = {
+  add: createCircle,
+  listed: { rows: async () => (await circleNews(0)).whole.result?.toplist, shows: ({ name, img }) => ({ name, img }) },
+}

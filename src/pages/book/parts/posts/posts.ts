@@ -4,9 +4,7 @@ import { usePage } from '@/platform/window'
 import { useAction } from '@/pages/service/action'
 import { currentUser } from '@/pages/service/currentUser'
 import { sameId } from '@/pages/service/people'
-import { useListedOnce } from '@/pages/service/sendOnce'
 import { storeTogether } from '@/pages/service/upload'
-import * as api from './api'
 import type { FriendPostRecord, PostReactionEntry } from './types'
 
 /** Counts the posts that the user has published and deleted: lists that lie open begin afresh. */
@@ -61,11 +59,3 @@ export function useNewPost() {
     else if (choice) void takePictures(choice === 1 ? 'camera' : 'album')
   })
 }
-
-/** Publishes what a page has written, once. */
-export const usePublish = () =>
-  useListedOnce({
-    send: api.publish,
-    read: async () => (await api.memberPosts(0, currentUser().user_id)).rows,
-    same: ({ content, imgUrl }, post) => content === post.content && (imgUrl ?? '') === post.imgUrl.join(),
-  })

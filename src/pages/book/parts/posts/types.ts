@@ -35,6 +35,13 @@ export interface FriendPostRecord {
   deleted: string | number
 }
 
+/** What its author writes. */
+export interface FriendPostFields {
+  content: string
+  imgUrl: string[]
+  addr: string
+}
+
 /** Where nobody has said anything, the server may send the empty text. */
 type SentPost = Omit<FriendPostRecord, 'zanFriendList' | 'discussFriendList'> & {
   zanFriendList: PostReactionEntry[] | '' | undefined
@@ -69,7 +76,7 @@ declare module '@/pages/service/endpoints' {
       sent: { userId: Id; pageCurrent: number }
       result: { friendList: SentPost[] | undefined; page: PageCount | undefined }
     }
-    friendsave: { sent: { content: string; imgUrl: readonly string[]; creId: Id; addr: string }; result: object }
+    friendsave: { sent: FriendPostFields & { creId: Id }; result: object }
     /** `flag` 1 deletes the post and leaves its texts alone. */
     quanUpdate: {
       sent: { friendQuanId: Id; imgUrl: string; addr: string; content: string; flag: 1; creId: Id }
