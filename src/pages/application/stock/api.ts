@@ -50,10 +50,7 @@ const commodityChange = (stockProjectId: Id, form: CommodityForm, code: 0 | 1) =
 export const commodityStore: RecordStore<CommodityForm, OfferedCommodity, StockCommodity> = {
   read: commodity,
   // It lies in no warehouse before it comes in.
-  add(form) {
-    const { stockId, ...fields } = form
-    return request('saveStockSupplier', { ...fields, comid: company() })
-  },
+  add: (form) => request('saveStockSupplier', { ...form, stockId: undefined, comid: company() }),
   change: (id, form) => commodityChange(id, form, 0),
   listed: {
     rows: ({ projectName }) => offered(0, 0, projectName.trim(), ''),
