@@ -132,6 +132,26 @@ const kinds: Record<string, AnyKind> = {
       },
     }
   }),
+  'a step of an approval flow': kind(async () => {
+    const { allTemplates, stepStore } = await import('@/pages/application/approve/parts/templates/api')
+    const [group] = await allTemplates()
+    return {
+      store: stepStore(group!.ApprovalList[0]!.id),
+      fields: { name: ' 复核', approver: { id: 3, name: '林小雨' }, place: '' as const },
+    }
+  }),
+  'a model of applications': kind(async () => {
+    const { modelStore } = await import('@/pages/application/approve/parts/templates/api')
+    const fields = ['轿车', '货车'].map((name, index) => ({
+      fileName: `车型${index}`,
+      fileUrl: '' as const,
+      filetype: 5,
+      filetypename: '单选项',
+      chooseList: [{ index: 1, name }],
+      filecode: 1 as const,
+    }))
+    return { store: modelStore, fields: { modelName: '用车', imageurl: '/static/img/muban/1.png', code: 4, fields } }
+  }),
   'an expenditure of a day': kind(async () => ({
     store: (await import('@/pages/finance/capitaldaily/parts/addItems')).itemStore(1),
     fields: { time: '2026-03-01', items: [{ name: '水费,电费', money: '300.50' }] },

@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test'
 import { expect, front, phones, signIn, tab, test } from '../road'
-import type { TestServer } from '../server'
 
 /** What becomes of files and forms on their way when their user goes on. */
 
@@ -102,8 +101,8 @@ async function open(page: Page, route: string): Promise<void> {
   await expect(front(page)).toHaveAttribute('data-route', `pages/${route}`)
 }
 
-/** Sends a report whose picture takes this long, and hears in whose name it goes out. */
-async function report(page: Page, server: TestServer, seconds: string): Promise<string[]> {
+/** Sends a report whose picture waits to `arrive`, and hears in whose name it goes out. */
+async function report(page: Page): Promise<{ authors: string[]; arrive: () => void }> {
   const authors: string[] = []
   page.on('request', (request) => {
     const { pathname, searchParams } = new URL(request.url())
@@ -111,10 +110,12 @@ async function report(page: Page, server: TestServer, seconds: string): Promise<
   })
   await open(page, 'application/work_report/write_daily')
   await front(page).getByPlaceholder('请输入内容').fill('拜访客户')
-  await server.desk('fault', { request: 'approvalUpload', fate: 'late', seconds, times: '1' })
+  let arrive = () => {}
+  const arrived = new Promise<void>((resolve) => (arrive = resolve))
+  await page.route('**/approvalUpload', (route) => arrived.then(() => route.continue()), { times: 1 })
   await choose(page, () => front(page).getByLabel('添加图片').click(), 'a.png')
   await button(page, '完成').click()
-  return authors
+  return { authors, arrive }
 }
 
 async function signOut(page: Page): Promise<void> {
@@ -125,18 +126,18 @@ async function signOut(page: Page): Promise<void> {
 
 test('a form on its way is stored in the name of its user before another one signs in, or never', async ({
   signedIn,
-  server,
 }) => {
   const page = await signedIn(phones.staff)
   const stillSending = page.getByText('还有内容正在提交……')
-  const first = await report(page, server, '3')
+  const first = await report(page)
   await signOut(page)
   await expect(stillSending).toBeVisible()
+  first.arrive()
   await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
-  expect(first).toEqual(['3'])
+  expect(first.authors).toEqual(['3'])
 
   await signIn(page, phones.staff)
-  const given = await report(page, server, '6')
+  const given = await report(page)
   await open(page, 'login/login')
   await front(page).getByLabel('手机号').fill(phones.leader)
   await front(page).getByLabel('密码', { exact: true }).fill('wenvora123')
@@ -150,9 +151,10 @@ test('a form on its way is stored in the name of its user before another one sig
   // Another window of the browser signs out while this one sends.
   const other = await page.context().newPage()
   await other.goto('/')
-  const last = await report(page, server, '3')
+  const last = await report(page)
   await signOut(other)
   await expect(stillSending).toBeVisible()
+  last.arrive()
   await expect(front(page).getByText('已在另一个窗口退出登录。')).toBeVisible()
-  expect([first, given, last]).toEqual([['3', '2'], ['2'], ['2']])
+  expect([first, given, last].map(({ authors }) => authors)).toEqual([['3', '2'], ['2'], ['2']])
 })

@@ -162,6 +162,13 @@ test('a new template is written back and forth and saved at once', async ({ sign
   await server.desk('fault', { request: 'processApprovalStepAllSave', fate: 'refuse', text: '请稍后再试', times: '1' })
   await button(page, '完成').click()
   await expect(page.getByText('请稍后再试')).toBeVisible()
+  // Once more it arrives, and the network ends: what then stands under its name is itself.
+  await server.desk('fault', { request: 'processApprovalStepAllSave', fate: 'unheard', times: '1' })
+  await server.desk('fault', { request: 'approvalProcessAllShow', fate: 'lost', times: '1' })
+  await button(page, '完成').click()
+  await expect(page.getByText('网络错误')).toBeVisible()
+  await button(page, '上一步').click()
+  await button(page, '下一步').click()
   await button(page, '完成').click()
   await onPage(page, `${approve}/approve_admin`)
   await expect(text(page, name)).toBeVisible()
@@ -244,8 +251,13 @@ test('the rest of a template changes with "完成", and what is under way outliv
   await button(page, '取消').click()
   await text(page, '车辆维修').click()
   await rename('车辆保养')
+  // What a colleague has changed meanwhile stays.
+  const theirs = { processIntroduce: '先报价', seeUserIdL: accountant, classId: 1 }
+  await ask(server, 'approvalUpdate', { ...theirs, approvalId: id, processName: '车辆维修', modelType: 8, creid: boss })
   await button(page, '完成').click()
   await text(page, '车辆保养').click()
+  await expect(text(page, '先报价')).toBeVisible()
+  await expect(row(page, '抄送人')).toContainText('1人')
   await button(page, '删除').click()
   await expect(page.getByText('是否删除该流程')).toBeVisible()
   await page.getByRole('button', { name: '是', exact: true }).click()

@@ -90,6 +90,8 @@ export function usePictures(options: PictureOptions) {
     const chosen = await choosePictures(room(), source)
     if (!page.alive) return
     const fitting = chosen.slice(0, room())
+    // A single picture takes the place of one that is still on its way.
+    if (single && fitting.length) items.filter(({ state }) => state !== 'stored').forEach(files.drop)
     fitting.forEach(files.add)
     if (fitting.length < chosen.length) page.toast('none', `最多可添加${fitting.length}张，其余图片未添加`, 2500)
   }

@@ -47,6 +47,7 @@ function open(options: { id?: number; listed?: 'unseen' } = {}) {
     useRecordForm(options.listed ? { ...store, listed: 'unseen' } : store, {
       id: options.id,
       fresh,
+      joined: ['urls'],
       required: { money: '请输入金额' },
       after: () => closed++,
     }),
@@ -127,7 +128,9 @@ test('two people change different fields and lines, and both stay, also after a 
   expect(form.money).toBe('500')
   form.date = '2026-12-25'
   form.lines.push({ text: '尾款' })
+  form.urls += ',c.jpg'
   Object.assign(records[0]!, {
+    urls: 'a.jpg,b.jpg',
     money: '600',
     lines: [
       { id: 10, text: '首付' },
@@ -138,6 +141,6 @@ test('two people change different fields and lines, and both stay, also after a 
   await save()
   await save()
   expect(closed).toBe(1)
-  expect(records[0]).toMatchObject({ money: '600', date: '2026-12-25' })
+  expect(records[0]).toMatchObject({ money: '600', date: '2026-12-25', urls: 'a.jpg,b.jpg,c.jpg' })
   expect(records[0]!.lines.map(({ text }) => text)).toEqual(['首付', '进度款', '尾款'])
 })

@@ -28,6 +28,8 @@ interface RecordFormOptions<Fields> {
   fresh: Fields
   /** What the user attaches, by the field that names it: in a list or, of pictures, joined in a text. */
   attached?: { [Field in keyof Fields]?: Pictures | Documents }
+  /** Texts that join several things with ",": each of them counts by itself. */
+  joined?: (keyof Fields)[]
   /** What the user reads while a field is empty, in the order of the form; or a function that finds out. */
   required?: { [Field in keyof Fields]?: string } | ((form: Fields) => string | false | undefined)
   /** Tells in a dialog what is missing. */
@@ -96,11 +98,12 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
       .filter((field) => differs(typed[field], filled[field]))
       .every((field) => agrees(sent[field], now[field]))
 
-  /** Pictures that a text joins count one by one, too; of a single one, the newest stays. */
+  /** What a text joins counts one by one, too; of a single picture, the newest stays. */
   function merged(fields: Fields, now: Fields): Fields {
-    const joined = attached
+    const pictures = attached
       .filter(([field, files]) => typeof fresh[field] === 'string' && !('single' in files && files.single))
       .map(([field]) => field)
+    const joined = [...pictures, ...(options.joined ?? [])]
     const apart = (record: Fields): Fields => {
       const lists = joined.map((field) => [field, String(record[field]).split(',').filter(Boolean)])
       return { ...record, ...Object.fromEntries(lists) }

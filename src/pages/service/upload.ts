@@ -1,6 +1,8 @@
 import { settings } from '@/app/settings'
 import { isNativeApp } from '@/platform/device'
 import { download, sendRequest } from '@/platform/http'
+import type { PageHandle } from '@/platform/window'
+import { Overtaken } from './action'
 import { type EndpointName, getUrl } from './endpoints'
 import { judge, Refusal } from './request'
 
@@ -125,14 +127,26 @@ async function sendToBucket(file: Blob, key: string, signal?: AbortSignal): Prom
 
 /**
  * Stores the pictures of one choice for a page that shows no field for them: the addresses of all, in their order, or
- * a refusal.
+ * a refusal. The page is covered meanwhile, and its user may give it up.
  */
-export async function storeTogether(files: readonly File[], folder: BucketFolder): Promise<string[]> {
-  return Promise.all(files.map((file) => storeInBucket(file, folder + objectName(file.name)))).catch(
-    (error: unknown) => {
-      throw error instanceof TooLarge ? error : new Refusal('上传失败...')
-    },
-  )
+export async function storeTogether(
+  page: Pick<PageHandle<object>, 'showLoading'>,
+  files: readonly File[],
+  folder: BucketFolder,
+  title = '上传图片中……',
+): Promise<string[]> {
+  const uploads = new AbortController()
+  const release = page.showLoading(title, () => uploads.abort(new Overtaken()))
+  try {
+    return await Promise.all(files.map((file) => storeInBucket(file, folder + objectName(file.name), uploads.signal)))
+  } catch (error) {
+    uploads.signal.throwIfAborted()
+    // The others are of no use.
+    uploads.abort()
+    throw error instanceof TooLarge ? error : new Refusal('上传失败...')
+  } finally {
+    release()
+  }
 }
 
 async function signPolicy(policy: string, signal?: AbortSignal): Promise<Record<string, string>> {

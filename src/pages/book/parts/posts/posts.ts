@@ -40,14 +40,11 @@ export function placeOf(button: HTMLElement): ButtonPlace {
 /** Begins a post: with a text, or with pictures. */
 export function useNewPost() {
   const page = usePage()
-  const writeAbout = useAction(
-    async (pictures: File[]) => {
-      if (pictures.length > mostPictures) page.toast('none', tooManyPictures, 2500)
-      const imgUrl = await storeTogether(pictures.slice(0, mostPictures), 'All/')
-      page.navigateTo('pages/book/writeFriendCircle', { type: 1, imgUrl })
-    },
-    { mask: '上传图片中……' },
-  )
+  const writeAbout = useAction(async (pictures: File[]) => {
+    if (pictures.length > mostPictures) page.toast('none', tooManyPictures, 2500)
+    const imgUrl = await storeTogether(page, pictures.slice(0, mostPictures), 'All/')
+    page.navigateTo('pages/book/writeFriendCircle', { type: 1, imgUrl })
+  })
   async function takePictures(source: 'camera' | 'album'): Promise<void> {
     const pictures = await choosePictures(source === 'camera' ? 1 : mostPictures, source)
     if (pictures.length) await writeAbout(pictures)

@@ -1,14 +1,19 @@
 import { areaRight } from '@/pages/service/areaRights'
+import { agrees } from '@/pages/service/changes'
 import { currentUser } from '@/pages/service/currentUser'
+import type { Change, RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
-import type { FieldOption, Id, TemplateClassGroup, TemplateRows, TemplateStepRow } from '../../types'
+import { entriesIn, written } from '@/pages/service/texts'
+import { type FieldOption, type Id, same, type TemplateClassGroup, type TemplateRows } from '../../types'
+import { editForm, modelForm } from './forms'
 import type {
+  EditedStep,
   ModelEntry,
   ModelFieldRow,
-  StepEditorDraft,
+  StepStore,
   TemplateEditFormState,
   TemplateFormState,
-  TemplateModelField,
+  TemplateModel,
 } from './types'
 
 export { editedTemplate, newTemplate } from './flows'
@@ -28,7 +33,7 @@ export async function checkName(approvalName: string): Promise<void> {
   if (found?.result) throw new Refusal('该名称已被占用，请重新输入', 200)
 }
 
-export const saveTemplate = ({ steps, ...form }: TemplateFormState) =>
+const sendTemplate = ({ steps, ...form }: TemplateFormState) =>
   ask(
     'processApprovalStepAllSave',
     {
@@ -48,58 +53,84 @@ export const saveTemplate = ({ steps, ...form }: TemplateFormState) =>
     { accept: onlyZero },
   )
 
+/** Whether the template that bears the name of a new one says the same: names are unique. */
+export async function isSaved(form: TemplateFormState): Promise<boolean> {
+  const all = (await allTemplates()).flatMap((group) => group.ApprovalList ?? [])
+  const found = all.find(({ name }) => name === form.processname.trim())
+  if (!found) return false
+  const [stored, { steps }] = await Promise.all([template(found.id), stepList(found.id)])
+  const told = ({ processtype, content, lableid, seeUserIdL }: TemplateFormState | TemplateEditFormState) =>
+    [processtype, content, lableid, ...entriesIn(seeUserIdL)].map(written)
+  return (
+    agrees(told(form), told(editForm(found.id, stored))) &&
+    agrees(
+      form.steps.map(({ name, approvalUserId }) => ({ name, approver: { id: approvalUserId } })),
+      steps,
+    )
+  )
+}
+
+export async function saveTemplate(form: TemplateFormState): Promise<void> {
+  try {
+    await sendTemplate(form)
+  } catch (error) {
+    // An earlier try whose answer got lost has taken the name.
+    if (!(error instanceof Refusal && error.answered && (await isSaved(form)))) throw error
+  }
+}
+
 // A saved template
 
-export async function template(approvalId: Id): Promise<TemplateRows[0]> {
+async function template(approvalId: Id): Promise<TemplateRows[0]> {
   const [first] = (await ask('approvalDetail', { approvalId })) ?? []
   // Saving what never arrived would empty it.
   if (!first) throw new Refusal('流程不存在', 200)
   return first
 }
 
-export const changeTemplate = (form: TemplateEditFormState) =>
-  ask('approvalUpdate', {
-    processName: form.processname,
-    modelType: form.processtype,
-    processIntroduce: form.content,
-    seeUserIdL: form.seeUserIdL,
-    classId: form.lableid,
-    creid: me(),
-    approvalId: form.approvalId,
-  })
+export const templateStore: Change<TemplateEditFormState> = {
+  read: async (id) => editForm(id, await template(id)),
+  change: (approvalId, form) =>
+    ask('approvalUpdate', {
+      processName: form.processname,
+      modelType: form.processtype,
+      processIntroduce: form.content,
+      seeUserIdL: form.seeUserIdL,
+      classId: form.lableid,
+      creid: me(),
+      approvalId,
+    }),
+}
 
 export const removeTemplate = (approvalId: Id) => ask('approvalDel', { approvalId, userId: me() })
 
-export interface StepList {
-  steps: TemplateStepRow[]
-  /** The number that a step at the end would get. */
-  next: number
-}
-
-export async function stepList(approvaId: Id): Promise<StepList> {
+export async function stepList(approvaId: Id) {
   const { approvalList, nextNum } = await ask('processStepListByAll', { approvaId, type: 1 })
-  const steps = approvalList ?? []
-  return { steps, next: Number(nextNum) || steps.length + 1 }
+  const steps = (approvalList ?? []).map(({ id, name, process, approvalUserId, userName }): EditedStep => ({
+    id,
+    name: name ?? '',
+    process,
+    approver: { id: approvalUserId ?? '', name: userName ?? '' },
+  }))
+  return { steps, /** The number that a step at the end would get. */ next: Number(nextNum) || steps.length + 1 }
 }
 
-/** `place` is the number that the step shall get; without one it comes last. */
-export const addStep = (
-  approvaId: Id,
-  { contentinput, approvalUserId }: StepEditorDraft,
-  stepNum: number,
-  place: number | '',
-) =>
-  ask('processApprovalStepSave', {
-    stepName: contentinput,
-    approvalId: approvalUserId,
-    stepNum,
-    approvaId,
-    flagType: place,
-    userId: me(),
-  })
-
-export const changeStep = ({ contentinput, approvalUserId, approvalStepId }: StepEditorDraft) =>
-  ask('approvalStepUpdate', { name: contentinput, approvalUserId, approvalStepId, userId: me() })
+/** The steps of a saved template. */
+export const stepStore = (approvaId: Id): StepStore => ({
+  read: async (id) => (await stepList(approvaId)).steps.find((step) => same(step.id, id)),
+  add: async ({ name, approver, place }) =>
+    ask('processApprovalStepSave', {
+      stepName: name.trim(),
+      approvalId: approver.id,
+      stepNum: (await stepList(approvaId)).next,
+      approvaId,
+      flagType: place,
+      userId: me(),
+    }),
+  change: (approvalStepId, { name, approver }) =>
+    ask('approvalStepUpdate', { name: name.trim(), approvalUserId: approver.id, approvalStepId, userId: me() }),
+  listed: { rows: async () => (await stepList(approvaId)).steps, shows: ({ name, approver }) => ({ name, approver }) },
+})
 
 /** Whether the server has deleted it: it keeps steps that are needed. */
 export const removeStep = async (approvalStepId: Id): Promise<boolean> =>
@@ -119,30 +150,26 @@ export const models = async (): Promise<ModelEntry[]> =>
 
 export const statisticsTypes = async (): Promise<FieldOption[]> => (await ask('approvalCountList')).approvalIdList ?? []
 
-export const modelFields = async (approvlModelId: Id): Promise<ModelFieldRow[]> =>
+const modelFields = async (approvlModelId: Id): Promise<ModelFieldRow[]> =>
   ((await ask('moelListByModeId', { approvlModelId })).approvalModelList ?? []).toReversed()
 
-export interface TemplateModel {
-  modelName: string
-  imageurl: string
-  /** The statistics that its applications count towards; empty for none. */
-  code: Id
-  fields: TemplateModelField[]
-}
-
-/** Saves a model, a new one without an id. */
-export function saveModel({ modelName, imageurl, code, fields }: TemplateModel, modelId?: Id) {
-  const model = {
+function modelSent({ modelName, imageurl, code, fields }: TemplateModel) {
+  const data = fields.map((field, index) => ({ ...field, id: undefined, fileNum: index + 1 }))
+  const counted = data.filter(({ filecode }) => filecode === 1)
+  return {
     code,
-    flag: fields
-      .filter(({ filecode }) => filecode === 1)
-      .map(({ fileNum }) => fileNum)
-      .join(),
+    flag: counted.map(({ fileNum }) => fileNum).join(),
     fileUrl: imageurl,
     comid: company(),
     userId: me(),
-    modelName,
-    data: JSON.stringify(fields),
+    modelName: modelName.trim(),
+    data: JSON.stringify(data),
   }
-  return modelId ? ask('updateModel', { ...model, modelId }) : ask('saveModel', model, { method: 'FORM' })
+}
+
+export const modelStore: RecordStore<TemplateModel, ModelEntry> = {
+  read: async (id) => modelForm(await modelFields(id)),
+  add: (model) => ask('saveModel', modelSent(model), { method: 'FORM' }),
+  change: (modelId, model) => ask('updateModel', { ...modelSent(model), modelId }),
+  listed: { rows: models, shows: async ({ id }) => modelForm(await modelFields(id)) },
 }

@@ -1,16 +1,13 @@
 import { reactive, watch } from 'vue'
 import { onShow } from '@/platform/window'
 import { parkedForm } from '@/pages/service/parkedForm'
-import type { ModelFieldDraft, StepEditorDraft, TemplateEditFormState, TemplateFormState } from './types'
+import type { ModelFieldDraft, TemplateEditFormState, TemplateFormState } from './types'
 
 /** The new template: it stays here from its name to its save. */
 export const newTemplate = parkedForm<TemplateFormState>('back_data', { apart: { steps: 'buzhouList' } })
 
 /** A saved template while a page changes a part of it: the pages that serve both tell by this which one they serve. */
 export const editedTemplate = parkedForm<TemplateEditFormState>('introduceback_data')
-
-/** The step whose approver is being chosen. */
-export const stepDraft = parkedForm<StepEditorDraft>('allbuzhouList')
 
 /** A model's field whose type is being chosen, or the icon that was chosen for the model. */
 export const fieldDraft = parkedForm<ModelFieldDraft>('filedvalue', 'plain')
@@ -24,19 +21,13 @@ export const untouchedField: ModelFieldDraft = {
   fieldtypchoose: [],
 }
 
-/** The step that a picker hands to a page of steps in its address. */
-export function handedStep(values: Readonly<Partial<Record<string, string>>>): StepEditorDraft | undefined {
-  const { approvalUserId, shenpiname = '', contentinput = '', approvalStepId = '' } = values
+/** The step that a picker hands to a page of steps in its address; a number tells which one it changes. */
+export function handedStep(values: Readonly<Partial<Record<string, string>>>) {
+  const { approvalUserId, shenpiname = '', contentinput = '' } = values
   if (!approvalUserId) return undefined
-  const process = values.chosepopup === '1' && Number(values.process)
   return {
-    contentinput,
-    chosepopup: process ? 1 : 0,
-    index: process ? process - 1 : '',
-    process: process || '',
-    approvalStepId,
-    userName: shenpiname,
-    approvalUserId,
+    process: values.chosepopup === '1' ? Number(values.process) : undefined,
+    typed: { ...(contentinput && { name: contentinput }), approver: { id: approvalUserId, name: shenpiname } },
   }
 }
 

@@ -1,8 +1,7 @@
 import { written } from '@/pages/service/texts'
 import type { Id, TemplateRows } from '../../types'
-import type { TemplateModel } from './api'
 import { typeName } from './fieldTypes'
-import type { ModelFieldRow, TemplateEditFormState } from './types'
+import type { ModelFieldRow, TemplateEditFormState, TemplateModel } from './types'
 
 /** The server may leave out the names of the fixed models. */
 const fixedNames: Record<string, string> = { 0: '请假模板', 5: '用章模板', 7: '报销模板', 8: '通用模板' }
@@ -27,6 +26,9 @@ export function editForm(approvalId: Id, template?: TemplateRows[0]): TemplateEd
   }
 }
 
+/** What the fields of stored models count towards. */
+export const countNames: Record<string, string> = { 1: '请假', 2: '调休', 3: '加班', 4: '出差' }
+
 /** A model as its editor holds it; each row of the server also tells the model itself. */
 export function modelForm(rows: readonly ModelFieldRow[] = []): TemplateModel {
   const [first] = rows
@@ -35,7 +37,7 @@ export function modelForm(rows: readonly ModelFieldRow[] = []): TemplateModel {
     imageurl: written(first?.imgUrl) || '../../../static/img/app/pic.png',
     code: first?.code ?? '',
     fields: rows.map(({ num, name, type, filecode, chooseList }) => ({
-      fileNum: Number(num),
+      id: Number(num),
       fileName: name ?? '',
       fileUrl: '',
       filetype: Number(type),

@@ -1,3 +1,5 @@
+import type { ChosenPerson } from '../../../../service/people.ts'
+import type { RecordStore } from '../../../../service/recordForm.ts'
 import { addedStep, type FieldOption, type Id, type TemplateClassGroup } from '../../types.ts'
 
 /** Why a step can't be called this. An empty name ends a flow, and the names of new steps travel joined by ",". */
@@ -49,19 +51,24 @@ export interface TemplateEditFormState {
   updateintroduce: 1
 }
 
-/** The step in the small form of the step editors, while its approver is chosen. */
-export interface StepEditorDraft {
-  contentinput: string
-  /** 0 a new step, 1 a change. */
-  chosepopup: 0 | 1
-  /** The place of the changed step in its list, from 0. */
-  index: number | ''
-  /** Number and id of a changed step that the server keeps. */
-  process: number | ''
-  approvalStepId: Id
-  userName: string
-  approvalUserId: Id
+/** What the small form of a step asks. */
+export interface StepFields {
+  name: string
+  /** Whoever starts the step chooses, where nobody is named. */
+  approver: { id: Id; name: string }
+  /** The number that a new step shall get; without one it comes last. */
+  place: number | ''
 }
+
+export const nobody: StepFields['approver'] = { id: '', name: '' }
+
+/** A step of a template as its page lists it; one that is still on the phone has its place as an id. */
+export interface EditedStep extends Pick<StepFields, 'name' | 'approver'> {
+  id: Id
+  process: number
+}
+
+export type StepStore = RecordStore<StepFields, EditedStep, Partial<StepFields>>
 
 /** What a new template is saved with; the steps are three lists of equal length. */
 interface NewTemplate {
@@ -113,6 +120,18 @@ export interface TemplateModelField {
   chooseList?: ModelOption[] | undefined
   /** 1 for a field that counts towards the statistics. */
   filecode: 0 | 1
+}
+
+/** The same field in the form; a new one has no number yet. */
+export type ModelField = Omit<TemplateModelField, 'fileNum'> & { id?: number }
+
+/** A model as its editor holds it. */
+export interface TemplateModel {
+  modelName: string
+  imageurl: string
+  /** The statistics that its applications count towards; empty for none. */
+  code: Id
+  fields: ModelField[]
 }
 
 /** The same field as the server tells it; each row carries the model's own columns too. */
@@ -211,5 +230,8 @@ declare module '@/platform/window/types' {
     'pages/application/approve/approve_update_by': HandedStep
     'pages/application/approve/torefer': { approvalUserId?: Id }
     'pages/application/approve/approve_by_assets': { Modelid?: Id }
+  }
+  interface PageAnswers {
+    'pages/application/approve/stepshenpi_people': ChosenPerson
   }
 }
