@@ -1,6 +1,7 @@
 import type { Body, DeclaredName, Sent, UndeclaredName } from './endpoints'
 import type { ListPage } from './pagedList'
-import { type Parameters, request, type RequestOptions } from './request'
+import { type Id, sameId } from './people'
+import { type Parameters, Refusal, request, type RequestOptions } from './request'
 
 /** An endpoint's own names for what a paged list needs; places in its answer are paths such as "result.page.pages". */
 export interface PageWords {
@@ -73,4 +74,16 @@ export async function rowsOfAll<Row>(fetch: (page: number) => Promise<ListPage<R
     found.push(...(rows ?? []))
     if (!rows?.length || !(page + 1 < Number(pages))) return found
   }
+}
+
+/**
+ * Refuses a record that doesn't stand in the company's own list: for what is asked or sent without a word of who does so,
+ * where its page was opened by a typed address.
+ */
+export async function demandListed<Row extends { id: Id }>(
+  id: Id,
+  fetch: (page: number) => Promise<ListPage<Row>>,
+  missing: string,
+): Promise<void> {
+  if (!(await rowsOfAll(fetch)).some((row) => sameId(row.id, id))) throw new Refusal(missing, 200, {})
 }

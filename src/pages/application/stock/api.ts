@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { demandListed, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
@@ -45,8 +45,11 @@ export async function commodity(stockProjectDetialId: Id) {
 }
 
 type CommodityForm = CommodityFields & Pick<StockCommodity, 'stockId'>
-const commodityChange = (stockProjectId: Id, form: CommodityForm, code: 0 | 1) =>
-  request('updateStockSupplier', { ...form, stockProjectId, code })
+async function commodityChange(stockProjectId: Id, form: CommodityForm, code: 0 | 1): Promise<void> {
+  const { projectName, stockId } = await commodity(stockProjectId)
+  await demandListed(stockProjectId, (page) => commodities(page, projectName, stockId), '该商品不存在')
+  await request('updateStockSupplier', { ...form, stockProjectId, code })
+}
 export const commodityStore: RecordStore<CommodityForm, OfferedCommodity, StockCommodity> = {
   read: commodity,
   // It lies in no warehouse before it comes in.
