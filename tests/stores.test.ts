@@ -175,6 +175,36 @@ const kinds: Record<string, AnyKind> = {
     const [course] = (await courses(0, { condiiton: '', flag: '', tasteClassId: '' })).rows!
     return { store: commentStore(course!.id), fields: { content: '受益匪浅' } }
   }),
+  'a comment on an article': kind(async () => {
+    const { articles, commentStore } = await import('@/pages/public/api')
+    const [article] = (await articles(0, 2)).rows!
+    return { store: commentStore(article!.id), fields: { content: '学到了' } }
+  }),
+  'a loan contact': kind(async () => {
+    const { contactStore, institutions } = await import('@/pages/finance/myfinance/api')
+    const [{ id, name }] = (await institutions())!
+    const company = { id, name }
+    return {
+      store: contactStore({ addr: '青岛市' } as never),
+      fields: { name: '乔安', sex: 1, flag: 0, addr: '青岛市', company, phone: '13900000000', post: '', avatar: '' },
+    }
+  }),
+  'a wealth product': kind(async () => ({
+    store: (await import('@/pages/finance/myfinance/api')).productStore,
+    fields: {
+      name: '稳稳,二号',
+      kind: '货币基金',
+      assessName: '',
+      assessFrank: '2.50',
+      assessWeek: '一年',
+      userName: '乔安',
+      phone: '13900000000',
+      position: '基金经理',
+      introduce: '',
+      content: '',
+      avatar: 'a.jpg',
+    },
+  })),
   'a post in a circle': kind(async () => {
     const { categories, postStore } = await circlePosts()
     const [category] = (await categories(1))!
@@ -426,7 +456,9 @@ const kinds: Record<string, AnyKind> = {
 const server = new TestServer()
 beforeAll(async () => {
   await server.start()
-  Object.assign(globalThis, { __WENVORA_SETTINGS__: { officialIp: `${server.url}/admin` } })
+  Object.assign(globalThis, {
+    __WENVORA_SETTINGS__: { officialIp: `${server.url}/admin`, officialAccountUrl: `${server.url}/officialaccount/` },
+  })
   const { signIn } = await import('@/pages/login/api')
   const { setUserStorage } = await import('@/pages/service/currentUser')
   setUserStorage((await signIn('13800000001', 'wenvora123')) as never)

@@ -102,6 +102,10 @@ test('a route typed by hand changes nothing without the right', async ({ signedI
     await expect(front(page).getByText('您没有成员管理权限')).toBeVisible()
     await page.goBack()
   }
+  // Nor does the right reach the members of other companies.
+  const manager = await signedIn(phones.admin)
+  await manager.evaluate(() => void (location.hash = '/pages/book/usersetrole?id=11'))
+  await expect(front(manager).getByText('您没有成员管理权限')).toBeVisible()
 })
 
 test('somebody outside the company becomes a friend once', async ({ signedIn }) => {

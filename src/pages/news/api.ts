@@ -1,5 +1,6 @@
 import { initialOf } from '@/platform/pinyin'
 import { currentUser } from '@/pages/service/currentUser'
+import { allRows } from '@/pages/service/pagedEndpoint'
 import type { ListPage } from '@/pages/service/pagedList'
 import { type Id, type PersonLetterGroup, sameId } from '@/pages/service/people'
 import { ask } from '@/pages/service/request'
@@ -21,14 +22,7 @@ export async function chats(pageCurrent: number): Promise<ListPage<ChatListRecor
 }
 
 /** The ids of all chats on the list. */
-export async function listedChats(): Promise<Set<string>> {
-  const ids = new Set<string>()
-  for (let page = 0, known = -1; ids.size > known; page++) {
-    known = ids.size
-    for (const { id } of (await chats(page)).rows ?? []) ids.add(String(id))
-  }
-  return ids
-}
+export const listedChats = async () => new Set((await allRows(chats)).map(({ id }) => String(id)))
 
 export const removeChat = (id: Id) =>
   ask('deleteGroupReids', { userId: me(), id }, { offline: '删除失败，请检查网络', failed: '删除失败，请检查网络' })

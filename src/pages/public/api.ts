@@ -1,7 +1,8 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { type Id, sameId } from '@/pages/service/people'
 import { askOfficial, Refusal, saysDone } from '@/pages/service/request'
-import type { FeedType } from './types'
+import type { Addition } from '@/pages/service/storeOnce'
+import type { ArticleComment, FeedType } from './types'
 
 const me = () => ({ userId: currentUser().user_id })
 const signed = () => ({ ...me(), userName: currentUser().user_name, headImg: currentUser().user_avatar })
@@ -53,16 +54,23 @@ export async function comment(articleId: Id, id: Id) {
     last = rows[0]!.id
   }
 }
-export const addComment = (articleId: Id, content: string) =>
-  askOfficial('addArticleEvaluate', {
-    ...signed(),
-    articleId,
-    content,
-    evaluateId: '',
-    replyType: '',
-    type: 1,
-    dataType: 'Integer',
-  })
+export const commentStore = (articleId: Id): Addition<{ content: string }, ArticleComment> => ({
+  add: ({ content }) =>
+    askOfficial('addArticleEvaluate', {
+      ...signed(),
+      articleId,
+      content,
+      evaluateId: '',
+      replyType: '',
+      type: 1,
+      dataType: 'Integer',
+    }),
+  listed: {
+    rows: async () =>
+      (await comments(0, articleId)).rows?.filter(({ userName }) => userName === currentUser().user_name),
+    shows: ({ content }) => ({ content }),
+  },
+})
 
 export const menu = async (accountId: Id) => (await askOfficial('getAppMenu', { accountId }))?.menuItemList
 /** Has the account send what stands behind an entry of its menu. */

@@ -23,16 +23,16 @@ export async function companyExists(comId: string): Promise<boolean | undefined>
   return result === undefined || result === '' ? undefined : { 0: true, 1: false }[Number(result)]
 }
 
-export function joinCompany(joiner: Joiner, company: string): Promise<unknown> {
-  const { name, phone, yanzhenma, password, weixinid } = joiner
+export function joinCompany(joiner: Joiner & { company: string }): Promise<unknown> {
+  const { name, phone, yanzhenma, password, weixinid, company } = joiner
   const values = { name, phone, code: yanzhenma, company_account: company, password }
   return weixinid
-    ? request('getjoinCompanyWx', { ...values, wxToken: weixinid }, { accept: onlyZero })
-    : request('getjoinCompany', values, { accept: onlyZero })
+    ? request('getjoinCompanyWx', { ...values, wxToken: weixinid }, { accept: onlyZero, explains: true })
+    : request('getjoinCompany', values, { accept: onlyZero, explains: true })
 }
 
 /** Asks to join without a code of one's own: the company sends the account. */
 export const applyToCompany = (name: string, phone: string, company: string) =>
-  request('getjoinCompany', { name, phone, company_account: company }, { accept: onlyZero })
+  request('getjoinCompany', { name, phone, company_account: company }, { accept: onlyZero, explains: true })
 
 export const isPhone = (text: string) => /^1[3456789]{1}\d{9}$/.test(text)

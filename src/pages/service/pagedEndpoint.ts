@@ -66,13 +66,18 @@ export function pagedEndpoint(
   }
 }
 
-/** The rows of all pages, where one that may stand on any of them is looked for. */
-export async function rowsOfAll<Row>(fetch: (page: number) => Promise<ListPage<Row>>): Promise<Row[]> {
+/** The rows of all pages, for what has to be looked for among them. */
+export async function allRows<Row>(fetch: (page: number) => Promise<ListPage<Row>>): Promise<Row[]> {
   const found: Row[] = []
+  let last = ''
   for (let page = 0; ; page++) {
     const { rows, pages } = await fetch(page)
-    found.push(...(rows ?? []))
-    if (!rows?.length || !(page + 1 < Number(pages))) return found
+    // Some servers answer the last page again for every later one.
+    const text = JSON.stringify(rows ?? [])
+    if (!rows?.length || text === last) return found
+    found.push(...rows)
+    if (page + 1 >= Number(pages ?? Infinity)) return found
+    last = text
   }
 }
 
@@ -85,5 +90,5 @@ export async function demandListed<Row extends { id: Id }>(
   fetch: (page: number) => Promise<ListPage<Row>>,
   missing: string,
 ): Promise<void> {
-  if (!(await rowsOfAll(fetch)).some((row) => sameId(row.id, id))) throw new Refusal(missing, 200, {})
+  if (!(await allRows(fetch)).some((row) => sameId(row.id, id))) throw new Refusal(missing, 200, {})
 }

@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint, rowsOfAll } from '@/pages/service/pagedEndpoint'
+import { pagedEndpoint, allRows } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal } from '@/pages/service/request'
@@ -45,7 +45,7 @@ export const vehicleStore: RecordStore<VehicleForm, VehicleRecord, ReturnType<ty
   add: (form) => ask('carinfoSave', { ...sent(form), comid: company() }),
   change: (carInfoId, form) => ask('carinfoUpdate', { ...sent(form), carInfoId, flag: 0 }),
   listed: {
-    rows: () => rowsOfAll(fetchVehicles),
+    rows: () => allRows(fetchVehicles),
     shows: inForm,
     each: (form) => [{ ...form, carState: stateOf(form) }],
   },

@@ -1,8 +1,9 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import type { Id } from '@/pages/service/people'
+import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { type Id, sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
-import type { Institution, LoanContactFields, WealthProduct, WealthProductFields } from './types'
+import type { Institution, LoanContact, LoanContactForm, WealthProduct, WealthProductFields } from './types'
 
 const comid = () => currentUser().com_Id
 const userId = () => currentUser().user_id
@@ -12,10 +13,30 @@ const contactPages = pagedEndpoint('BankList', { ...paged, page: 'currentPage' }
 const productPages = pagedEndpoint('financeList', { ...paged, page: 'pageCurrent' })
 
 export const contacts = (page: number, addr: string) => contactPages(page, { comid: comid(), flag: 0, addr })
-export const addContact = (fields: LoanContactFields) => request('saveBankCompanyUser', { ...fields, userId: userId() })
-/** Changes the contact, or deletes it with `value` 1. */
-export const changeContact = (bankId: Id, fields: LoanContactFields, value: 0 | 1 = 0) =>
-  request('updateBank', { ...fields, userId: userId(), bankId, value })
+
+const inForm = ({ company, companyName, phone, post, avatar, ...contact }: LoanContact): LoanContactForm => ({
+  ...contact,
+  company: { id: company, name: companyName },
+  phone: phone ?? '',
+  post: post ?? '',
+  avatar: avatar ?? '',
+})
+const inRecord = ({ name, sex, addr, phone, company, post, flag, avatar }: LoanContactForm) =>
+  ({ name, sex, addr, phone, company: company.id, post, flag, avatar, userId: userId() }) as const
+
+const contactsIn = (addr: string) => allRows((page) => contacts(page, addr))
+/** Only the list of a city tells of a contact; one that has left it is known as the page below shows it. */
+export const contactStore = (shown?: LoanContact): RecordStore<LoanContactForm, LoanContact> => ({
+  read: async (id) => {
+    const found = (await contactsIn(shown!.addr)).find((contact) => sameId(contact.id, id))
+    return inForm(found ?? shown!)
+  },
+  add: (form) => request('saveBankCompanyUser', inRecord(form)),
+  change: (bankId, form) => request('updateBank', { ...inRecord(form), bankId, value: 0 }),
+  listed: { rows: ({ addr }) => contactsIn(addr), shows: inForm },
+})
+export const removeContact = (bankId: Id, form: LoanContactForm) =>
+  request('updateBank', { ...inRecord(form), bankId, value: 1 })
 
 export const institutions = async () => (await ask('BankCompanyList', { comid: comid() }))?.supplierClass
 export const addInstitution = (name: string) => request('saveBankCompany', { name, comid: comid(), num: '' })
@@ -28,11 +49,20 @@ export async function product(id: Id): Promise<WealthProduct> {
   if (!found) throw new Refusal('该理财产品不存在', 200, {})
   return found
 }
-const written = (fields: WealthProductFields) =>
+
+const asForm = (found: WealthProduct): WealthProductFields => ({ ...found, position: found.positon })
+const asSent = (fields: WealthProductFields) =>
   ({ ...fields, detialName: '', comid: comid(), userId: userId() }) as const
-const changed = { accept: onlyZero, refused: '修改失败' }
-export const addProduct = (fields: WealthProductFields) =>
-  request('saveFinance', written(fields), { accept: onlyZero, refused: '添加失败' })
-/** Changes the product, or deletes it with `flag` 1. */
-export const changeProduct = ({ id, financeUserId }: WealthProduct, fields: WealthProductFields, flag: 0 | 1 = 0) =>
-  request('updateFinance', { ...written(fields), financeId: id, flag, financeUserId }, changed)
+async function change(financeId: Id, fields: WealthProductFields, flag: 0 | 1): Promise<unknown> {
+  // It goes back as it came.
+  const { financeUserId } = await product(financeId)
+  const sent = { ...asSent(fields), financeId, flag, financeUserId }
+  return request('updateFinance', sent, { accept: onlyZero, refused: '修改失败' })
+}
+export const productStore: RecordStore<WealthProductFields, WealthProduct> = {
+  read: async (id) => asForm(await product(id)),
+  add: (fields) => request('saveFinance', asSent(fields), { accept: onlyZero, refused: '添加失败' }),
+  change: (id, fields) => change(id, fields, 0),
+  listed: { rows: () => allRows(products), shows: async ({ id }) => asForm(await product(id)) },
+}
+export const removeProduct = (id: Id, fields: WealthProductFields) => change(id, fields, 1)

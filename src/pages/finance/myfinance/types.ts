@@ -24,6 +24,9 @@ export type LoanContactFields = Omit<LoanContact, 'id' | 'companyName' | 'flagNa
   avatar: string
 }
 
+/** A contact as its form fills it in. */
+export type LoanContactForm = Omit<LoanContactFields, 'company'> & { company: { id: Id; name: string } }
+
 export interface Institution {
   id: Id
   name: string

@@ -5,11 +5,12 @@ import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import { dateFormats, defaultPicture, pictureOf, takesOptions } from './parts/attributes'
-import { freshFields, nameIn, sections, sendable, storedForm, valueText } from './parts/customerForm'
+import { freshFields, inPlace, nameIn, sections, sendable, storedForm, valueText } from './parts/customerForm'
 import type {
   CustomerClassFolder,
   CustomerCompanyRecord,
   CustomerFollowRecord,
+  CustomerFormField,
   CustomerFormState,
   CustomerListEntry,
   CustomerModelField,
@@ -79,13 +80,11 @@ export async function model(modelId: Id) {
 export const fieldOptions = async (modelFileId: Id) =>
   (await ask('selectCustomerFiledContentForId', { modelFileId })) ?? []
 
-/** The attributes that only this model has. */
-const ownFields = ({ fields }: { fields: readonly CustomerModelField[] }) =>
-  fields.filter(({ flag }) => String(flag) !== '0')
-
 /** A model as its editor holds it, with the options of its choices. */
 async function editedModel(modelId: Id): Promise<ModelEditorState> {
-  const stored = await model(modelId)
+  const { name, fields, sections } = await model(modelId)
+  // All others are those that every model has.
+  const own = fields.filter(({ flag }) => String(flag) !== '0')
   const attribute = async ({ id, num, name, type, required, filedList }: CustomerModelField) => ({
     id,
     num: String(num),
@@ -99,9 +98,10 @@ async function editedModel(modelId: Id): Promise<ModelEditorState> {
         : [],
   })
   return {
-    modelname: stored.name,
-    kehuxinxiList: await Promise.all(ownFields(stored).map(attribute)),
-    moreList: stored.sections,
+    modelname: name,
+    kehuxinxiList: await Promise.all(own.map(attribute)),
+    storedIds: own.map(({ id }) => id),
+    moreList: sections,
   }
 }
 
@@ -122,10 +122,10 @@ export const modelStore: RecordStore<ModelEditorState, { id: Id }> = {
     return editedModel(modelId)
   },
   add: (form) => ask('addCustomerModel', modelSent(form)),
-  async change(modelId, form) {
-    const kept = form.kehuxinxiList.map(({ id }) => String(id))
-    const removed = ownFields(await model(modelId)).filter(({ id }) => !kept.includes(String(id)))
-    return ask('updatCustomerModel', { ...modelSent(form), modelId, deleFiledId: idsOf(removed) })
+  change(modelId, form) {
+    const removed =
+      form.storedIds?.filter((id) => !form.kehuxinxiList.some((attribute) => sameId(attribute.id ?? '', id))) ?? []
+    return ask('updatCustomerModel', { ...modelSent(form), modelId, deleFiledId: removed.join() })
   },
   listed: { rows: models, shows: ({ id }) => editedModel(id) },
 }
@@ -147,8 +147,9 @@ async function editedCustomer(id: Id) {
   return { ...form, creator: stored.customerRelationList?.[0]?.creName }
 }
 
-const customerSent = (form: CustomerFormState) => ({
-  data: valueText(form.imgUrl || defaultPicture, form.modelList),
+/** `fields` are those of the model as it is by now. */
+const customerSent = (form: CustomerFormState, fields: readonly CustomerFormField[]) => ({
+  data: valueText(form.imgUrl || defaultPicture, inPlace(form.modelList, fields)),
   folowUserIds: idsOf(form.genjinList),
   // A customer has one company: the one that was chosen last.
   customerArray: idsOf(form.companyList.slice(-1)),
@@ -168,12 +169,13 @@ const customerSent = (form: CustomerFormState) => ({
 export const customerStore: RecordStore<CustomerFormState, CustomerRow, Awaited<ReturnType<typeof editedCustomer>>> = {
   read: editedCustomer,
   async add(form) {
-    // Values travel by their place in the model, which may have changed since the form was opened.
     const { modelList } = await newCustomer(form.modelid)
-    const placed = modelList.map((field) => form.modelList.find(({ id }) => sameId(id, field.id)) ?? field)
-    return ask('addCustomerForModel', { ...customerSent({ ...form, modelList: placed }), creId: user().user_id })
+    return ask('addCustomerForModel', { ...customerSent(form, modelList), creId: user().user_id })
   },
-  change: (id, form) => ask('updateCustomerMessage', { ...customerSent(form), id, deleted: 0 }),
+  async change(id, form) {
+    const { modelList } = storedForm(await customer(id), [])
+    return ask('updateCustomerMessage', { ...customerSent(form, modelList), id, deleted: 0 })
+  },
   listed: {
     rows: ({ deptid, modelList }) => customers(0, deptid, nameIn(modelList)),
     async shows({ id }) {

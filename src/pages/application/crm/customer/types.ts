@@ -246,6 +246,8 @@ export interface ModelAttributeEntry {
 export interface ModelEditorState {
   modelname: string
   kehuxinxiList: ModelAttributeEntry[]
+  /** The ids of those that are stored, also where they were taken out here. */
+  storedIds?: Id[] | undefined
   moreList: CustomerFormState['moreList']
 }
 /** The model's editor while one of its attributes is edited, and that attribute while its type is chosen. */

@@ -1,4 +1,4 @@
-import { rowsOfAll } from '@/pages/service/pagedEndpoint'
+import { allRows } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import { useSendOnce } from '@/pages/service/sendOnce'
 import { useStoreOnce } from '@/pages/service/storeOnce'
@@ -6,7 +6,7 @@ import { type Disk, isFolder } from '../api'
 
 /** Adds folders, and files that are stored already, to a folder of a disk: each once, though an answer gets lost. */
 export function useAddOnce(disk: Disk, pid: Id): (name: string, discUrl?: string) => Promise<void> {
-  const named = (name: string) => rowsOfAll((page) => disk.contents(page, pid, name))
+  const named = (name: string) => allRows((page) => disk.contents(page, pid, name))
 
   const addFolder = useStoreOnce({
     add: ({ name }: { name: string }) => disk.add({ pid, name }),

@@ -1,6 +1,7 @@
+// @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import type { CustomerFormField } from '../types'
-import { valueText } from './customerForm'
+import { inPlace, valueText } from './customerForm'
 
 const field = (type: number, count: string, ...ids: number[]): CustomerFormField => ({
   id: 1,
@@ -24,4 +25,11 @@ it('sends each value at its place, whatever is empty or holds a comma', () => {
   ]
   expect(valueText('a.png', all)).toBe('a.png,A，B,12,,7,[3|9],,[3|9]')
   expect(valueText('a.png', [])).toBe('a.png')
+})
+
+it('finds the place of each value, whatever was done to the model since the form was opened', () => {
+  const named = (id: number, count: string) => ({ ...field(1, count), id })
+  const typed = [named(1, '许文清'), named(2, '139'), named(3, '同学')]
+  const now = [named(1, ''), named(3, '展会'), named(4, '苏州')]
+  expect(valueText('a.png', inPlace(typed, now))).toBe('a.png,许文清,同学,苏州')
 })

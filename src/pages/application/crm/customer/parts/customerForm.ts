@@ -1,3 +1,4 @@
+import { sameId } from '@/pages/service/people'
 import { written } from '@/pages/service/texts'
 import type { CustomerDetailAnswer, CustomerFormField, CustomerFormState, CustomerModelField } from '../types'
 import { pictureOf, sectionNames, takesOptions } from './attributes'
@@ -62,6 +63,13 @@ export const sendable = (text: string) => text.replaceAll(',', '，')
 /** The customer's name. */
 export const nameIn = (fields: readonly CustomerFormField[]): string =>
   fields.find(({ num }) => Number(num) === 1)?.count ?? ''
+
+/** The values of a form on the present fields of its model, which may have changed since it was opened. */
+export const inPlace = (typed: readonly CustomerFormField[], fields: readonly CustomerFormField[]) =>
+  fields.map((field) => {
+    const own = typed.find(({ id }) => sameId(id, field.id))
+    return own ? { ...field, count: own.count, contList: own.contList ?? [] } : field
+  })
 
 /**
  * All values as one text, one piece for each attribute by its place: of a choice the option's id, of several "[3|9]".
