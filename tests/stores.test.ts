@@ -50,6 +50,11 @@ const newNode = {
   url: 'a.jpg',
 }
 
+const tasks = () => import('@/pages/application/task/api')
+const targets = () => import('@/pages/application/target/api')
+const reports = () => import('@/pages/application/work_report/api')
+const lin = { id: 3, fullname: '林小雨' }
+
 // Every kind of record that a form makes. A new form joins by an entry.
 const kinds: Record<string, AnyKind> = {
   'a planned project': kind(async () => ({ store: (await plans()).projectStore, fields: newProject })),
@@ -79,6 +84,81 @@ const kinds: Record<string, AnyKind> = {
     const [node] = await nodesBelow(projectid)
     return { store: reportStore(node!.id), fields: { content: '水电点位已确认', imgUrl: 'a.jpg' } }
   }),
+  'a task': kind(async () => ({
+    store: (await tasks()).taskStore,
+    fields: {
+      delbutton: false,
+      taskid: '',
+      content: '布置展位，周五 17:00 前完成',
+      task_userList: [lin],
+      seeUserIdL: [],
+      seeUserNum: 0,
+      imgUrl: ['a.jpg', 'b.jpg'],
+      image: [],
+      jiezhitime: '',
+      priority: '高',
+      task: '月考核任务',
+      tasktype: 1,
+      taskmonth: '2026-03',
+      showmonth: true,
+      apply: 1 as const,
+    },
+  })),
+  'a plan for a task': kind(async () => {
+    const { planStore, sentTasks } = await tasks()
+    return { store: planStore((await sentTasks())![0]!.id), fields: { content: '上午先搭架子' } }
+  }),
+  'a target': kind(async () => ({
+    store: (await targets()).targetStore,
+    fields: {
+      delbutton: false,
+      targetid: '',
+      projectname: '展厅改造',
+      content: '先出图纸，再报预算',
+      task: '季度目标',
+      tasktype: 1 as const,
+      taskmonth: '2026年第三季度',
+      targetpeople: '林小雨',
+      targetpeopleid: 3,
+      seeUserIdL: [lin],
+      seeUserNum: 1,
+      imgUrl: [],
+      priority: '中',
+      prioritytype: 1,
+    },
+  })),
+  'a plan for a target': kind(async () => {
+    const { planStore, publishedTargets } = await targets()
+    const [target] = (await publishedTargets(0)).rows!
+    return { store: planStore(target!.id), fields: { title: '量尺寸', content: '', imgUrl: 'a.jpg', flag: 0 } }
+  }),
+  'a work report': kind(async () => ({
+    store: (await reports()).reportStore(1),
+    fields: { content: '本周走访三家客户', dailTime: '2026-03-06', imgContent: '' },
+  })),
+  'a comment on a report': kind(async () => {
+    const { commentStore, reports: all } = await reports()
+    return { store: commentStore((await all(0)).rows![0]!.id), fields: { content: '辛苦了' } }
+  }),
+  'a meeting': kind(async () => ({
+    store: (await import('@/pages/application/meeting/api')).meetingStore(),
+    fields: {
+      title: '周会',
+      addr: '',
+      content: '进度与排期',
+      beginTime: '2026-3-6 09:30',
+      endTime: '',
+      hosts: [{ id: 3, name: '林小雨' }],
+      reportors: [],
+      joinUsers: [
+        { id: 2, name: '周明远' },
+        { id: 25, name: '高翔' },
+      ],
+      writers: [],
+      imgUrl: 'a.jpg',
+      otherUrl: [{ fileName: '排期.xlsx', fileUrl: 'https://bucket.example/applytypeUrl/1700000000000排期.xlsx' }],
+    },
+  })),
   'a budget project': kind(async () => ({
     store: (await budgets()).projectStore,
     fields: {
@@ -466,7 +546,7 @@ beforeAll(async () => {
 afterAll(() => server.remove())
 
 test.each(Object.entries(kinds))('%s is found again when its answer got lost, and only then', async (_, open) => {
-  const { agrees } = await import('@/pages/service/changes')
+  const { agrees, byIdentity } = await import('@/pages/service/changes')
   const { Refusal } = await import('@/pages/service/request')
   const { useStoreOnce } = await import('@/pages/service/storeOnce')
   const { store, fields } = await open()
@@ -479,22 +559,24 @@ test.each(Object.entries(kinds))('%s is found again when its answer got lost, an
   const { result: add, page } = inPage(() => useStoreOnce({ ...store, add: flaky }))
   const listed = async () => {
     const rows = store.listed !== 'unseen' && (await store.listed.rows(fields))
-    return ((rows && 'rows' in rows ? rows.rows : rows) || []) as { id: Id }[]
+    return byIdentity(((rows && 'rows' in rows ? rows.rows : rows) || []) as { id: Id }[])
   }
-
   const before = await listed()
+  /** What stands there now; a full page ends earlier. */
+  const added = async () => [...(await listed())].flatMap(([key, row]) => (before.has(key) ? [] : row))
+
   fates.push('unheard')
   await add(fields)
-  const after = await listed()
-  expect(after).toHaveLength(before.length + 1)
-  const added = after.find(({ id }) => !before.some((row) => row.id === id))!
+  const [first, ...others] = await added()
+  expect(first).toBeDefined()
+  expect(others).toHaveLength(0)
   // What a form is filled with says what was sent.
-  if (store.read) expect(agrees(fields, await store.read(added.id))).toBe(true)
+  if (store.read) expect(agrees(fields, await store.read(first!.id))).toBe(true)
 
   // The same once more never arrives, and the first doesn't pass for it.
   fates.push('lost')
   await expect(add(fields)).rejects.toThrow('网络错误')
   await add(fields)
-  expect(await listed()).toHaveLength(before.length + 2)
+  expect(await added()).toHaveLength(2)
   expect(page.state.questions).toHaveLength(0)
 })

@@ -1,7 +1,6 @@
 import {
   colleaguesOf,
   endpoint,
-  gone,
   hasRight,
   leaderOf,
   menuEntry,
@@ -106,8 +105,7 @@ endpoint('checkSettingList', () =>
 )
 
 endpoint('monthCheckDetial', (call) => {
-  const { id, userId, month, submitTime, reviewers, ...fields } =
-    assessments.get(call.text('checkmonthcheckId')) ?? gone()
+  const { id, userId, month, submitTime, reviewers, ...fields } = assessmentOf(call.text('checkmonthcheckId'))
   const report = reportOnMonth(userId, month)
   return ok({
     checkmonthList: [{ ...fields, ...entryOf(userId), id, month, state: submitTime ? 1 : 0, SubmitTime: submitTime }],

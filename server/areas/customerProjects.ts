@@ -1,7 +1,6 @@
 import {
   type Call,
   endpoint,
-  gone,
   hasRight,
   menuEntry,
   ok,
@@ -44,7 +43,7 @@ const relations = records<Relations>('projectRelations')
 onProjectRemoved((projectId) => relations.removeWhere({ projectId }))
 
 endpoint('projectDetial', (call) => {
-  const project = projects.get(call.text('projectId')) ?? gone()
+  const project = projectOf(call.text('projectId'))
   const { customers: prospects = [], followers = [] } = relations.find({ projectId: project.id }) ?? {}
   return ok({
     projectList: [projectRecord(project)],

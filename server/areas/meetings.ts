@@ -8,7 +8,6 @@ import {
   type Call,
   colleaguesOf,
   endpoint,
-  gone,
   menuEntry,
   menuId,
   ok,
@@ -64,7 +63,8 @@ const noResults = { mettingResult: '', mettingResultImg: '', mettingResultUrl: '
 
 endpoint('meetDetial', (call) => {
   const reader = personOf(call.text('userId'))
-  const meeting = meetings.get(call.text('meetDetialId')) ?? gone()
+  const meeting = meetings.get(call.text('meetDetialId'))
+  if (!meeting) refuse('该会议不存在')
   const { id, title, addr, beginTime, endTime, content, published, results } = meeting
   if (meeting.creId !== reader.id && !(published && takesPart(meeting, reader.id))) refuse('您不是该会议的参会人员')
   if (published) markRead(id, reader.id)

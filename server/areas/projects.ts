@@ -1,7 +1,6 @@
 import {
   type Call,
   endpoint,
-  gone,
   menuEntry,
   menuId,
   ok,
@@ -86,7 +85,7 @@ endpoint('projectPlantList', (call) =>
 )
 
 endpoint('selectProjectPlantMainDetial', (call) => {
-  const node = plan.nodes.get(call.text('id')) ?? gone()
+  const node = plan.nodeOf(call.text('id'))
   const plantReportList = plan.reports.where({ nodeId: node.id }).toReversed().map(reportRecord)
   return ok({ plantMain: { plantDetial: [nodeRecord(node, call)], plantReportList } })
 })

@@ -1,7 +1,6 @@
 import {
   departments,
   endpoint,
-  gone,
   menuEntry,
   menuId,
   ok,
@@ -113,7 +112,6 @@ endpoint('dailShowlistBytime', (call) => {
 
 endpoint('dailDeil', (call) => {
   const reader = personOf(call.text('userId'))
-  if (!reports.get(call.text('dailId'))) gone()
   const report = reportFor(reader, call.text('dailId'))
   const view = { report: report.id, userId: reader.id }
   if (reader.id !== report.userId && !views.find(view)) views.add(view)

@@ -1,7 +1,6 @@
 import {
   type Call,
   endpoint,
-  gone,
   menuEntry,
   ok,
   onLeaving,
@@ -145,7 +144,7 @@ const recordOf = ({
 })
 
 endpoint('targetListDetial', (call) => {
-  const target = targets.get(call.text('targetId')) ?? gone()
+  const target = targetOf(call.text('targetId'))
   return ok({
     targetListDetail: {
       targeList: [recordOf(target)],

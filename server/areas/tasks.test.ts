@@ -35,7 +35,7 @@ it('lets only the creator change or delete a task, and writes down what happened
     { historyName: '创建任务' },
   ])
   await ask('delTask', { taskId, userId: zhou })
-  expect(await ask('taskDetial', { taskId, userId: zhou })).toEqual({ ret: 0, msg: '' })
+  expect((await ask('taskDetial', { taskId, userId: zhou })).ret).toBe(-1)
 })
 
 it('shows a task to those whom it concerns, and lets its creator and members mark it', async () => {

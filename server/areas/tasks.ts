@@ -1,7 +1,6 @@
 import {
   type Call,
   endpoint,
-  gone,
   menuEntry,
   menuId,
   ok,
@@ -133,7 +132,6 @@ onLeaving((person, successor) => {
 
 endpoint('taskDetial', (call) => {
   const reader = personOf(call.text('userId'))
-  if (!tasks.get(call.text('taskId'))) gone()
   const { id: taskId, creId, members, copies, state, creTime, ...task } = taskFor(call.text('taskId'), reader.id)
   return ok({
     taskListDetial: [{ ...task, ...entryOf(creId), taskId, creTime: creTime.slice(0, 16) }],

@@ -142,11 +142,6 @@ export function refuse(message: string): never {
   throw new Refused(message)
 }
 
-/** Ends a handler that was asked for a record which has been deleted: its answer comes without one. */
-export function gone(): never {
-  throw new Refused('', 0)
-}
-
 /** Thrown by a handler that must answer with an HTTP status of its own. */
 export class HttpStatus extends Error {
   constructor(

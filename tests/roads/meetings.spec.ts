@@ -75,6 +75,12 @@ test('a draft is its creator’s alone; published, it reaches its people and sta
   await button(host, '发布').click()
   await expect(host.getByText('保存失败')).toBeVisible()
   await expect(host.getByText('确定发布该会议吗？')).toHaveCount(0)
+  // A draft may have gaps, a meeting for good may not.
+  await button(host, '发布').click()
+  await expect(host.getByText('请选择开始时间')).toBeVisible()
+  await field(host, '开始时间').click()
+  await button(host, '下一步').click()
+  await button(host, '确定').click()
   const editor = host.url()
   await server.desk('fault', { request: 'meetupdateMeetCode', fate: 'unheard', times: '1' })
   await button(host, '发布').click()

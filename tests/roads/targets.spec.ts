@@ -107,10 +107,16 @@ test('a changed target stands in its list, a deleted one leaves no page behind; 
 
   const admin = await signedIn(phones.admin)
   await openTargets(admin)
-  await button(admin, '抄送给我的目标').click()
-  await button(admin, /新增重点客户 3 家/).click()
-  await expect(front(admin).getByText('任务抄送者')).toBeVisible()
-  for (const name of ['修改', '新增计划', '完成目标', '修改计划']) await expect(button(admin, name)).toHaveCount(0)
+  for (const list of ['我可以查看的目标', '抄送给我的目标']) {
+    await onPage(admin, 'target_home')
+    await button(admin, list).click()
+    const period = button(admin, /^\d{4}-\d{2}月目标/).first()
+    if (list === '我可以查看的目标') await period.click()
+    await button(admin, /新增重点客户 3 家/).click()
+    await expect(front(admin).getByText('任务抄送者')).toBeVisible()
+    for (const name of ['修改', '新增计划', '完成目标', '修改计划']) await expect(button(admin, name)).toHaveCount(0)
+    await admin.evaluate((route) => void (location.hash = `/${route}`), `${area}/target_home`)
+  }
 
   await change(leader)
   await button(leader, '删除').click()

@@ -29,6 +29,10 @@ export function today(): string {
   return formatDate(new Date(), 'yyyy-MM-dd')
 }
 
+/** The day of a stored time; one written as a moment, such as "2026-05-31T16:00:00Z", counts by the phone's clock. */
+export const dayOf = (time: string): string =>
+  /T.*(Z|[+-]\d\d:?\d\d)$/.test(time) ? formatDate(new Date(time), 'yyyy-MM-dd') : time.slice(0, 10)
+
 /** The date that lies a number of days before another. */
 export function daysBefore(date: string, days: number): string {
   const [year = 0, month = 0, day = 0] = date.split('-').map(Number)

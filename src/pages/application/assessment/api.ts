@@ -1,7 +1,11 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
+import type { Change } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { written } from '@/pages/service/texts'
+import { taskText } from './parts/tasks'
+import type { AssessmentFormState } from './types'
 
 const userId = () => currentUser().user_id
 const comid = () => currentUser().com_Id
@@ -23,7 +27,7 @@ export async function ownAssessments() {
 export async function assessment(id: Id) {
   const answer = await ask('monthCheckDetial', { checkmonthcheckId: id })
   const record = answer?.checkmonthList?.[0]
-  if (!record) throw new Refusal('该考核不存在', 200, answer)
+  if (!record) throw new Refusal('该考核不存在', 200, {})
   return {
     ...record,
     tasks: answer.taskList || [],
@@ -32,21 +36,31 @@ export async function assessment(id: Id) {
   }
 }
 
-/** The same for the one who fills it in: nobody else may. */
-export async function ownAssessment(id: Id) {
-  const own = await assessment(id)
-  if (!sameId(own.userId, userId())) throw new Refusal('只能填写自己的考核', 200, own)
-  return own
-}
-
 export const gradeScale = async () => (await ask('checkSettingList', { comid: comid() }))?.checkList ?? []
 
-export const sendOwn = (id: Id, content: string, checkUsers: string, Mysource: string) =>
-  ask(
-    'userSubCheckMonth',
-    { content, checkUsers, Mysource, checkMonthchekId: id, userId: userId() },
-    { method: 'FORM' },
-  )
+/** A self-assessment as its form holds it, for its owner: nobody else fills it in. */
+async function ownInForm(id: Id) {
+  const own = await assessment(id)
+  if (!sameId(own.userId, userId())) throw new Refusal('只能填写自己的考核', 200, {})
+  const tasks = taskText(own.tasks)
+  return {
+    content: own.content,
+    LV: own.source,
+    taskmonth: JSON.stringify(tasks),
+    alllihuiList: own.tasks.flatMap(({ discussList }) => discussList || []),
+    needname: written(own.month),
+    peoplename: own.reviewers.map(({ userName }) => userName).join(),
+    peopleid: own.reviewers.map(({ userId: reviewer }) => reviewer).join(),
+    tasks,
+    /** Who has been graded changes nothing any more. */
+    locked: own.reviewers.some(({ state }) => Number(state) === 1),
+  }
+}
+export const ownStore: Change<AssessmentFormState, Awaited<ReturnType<typeof ownInForm>>> = {
+  read: ownInForm,
+  change: (checkMonthchekId, { content, peopleid: checkUsers, LV: Mysource }) =>
+    ask('userSubCheckMonth', { content, checkUsers, Mysource, checkMonthchekId, userId: userId() }, { method: 'FORM' }),
+}
 export const sendGrade = (id: Id, source: string, other: string) =>
   ask('leaderSubSource', { checkmonthcheckId: id, source, leaderUserId: userId(), other })
 

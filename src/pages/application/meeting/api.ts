@@ -1,8 +1,10 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint, type PageWords } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
-import { isDraft, type MeetingEntry, type MeetingFields, type MeetingRecord } from './types'
+import { inForm, inRecord } from './parts/record'
+import { isDraft, type MeetingEntry, type MeetingForm, type MeetingRecord } from './types'
 
 const me = () => currentUser().user_id
 
@@ -21,7 +23,7 @@ export const ownMeetings = (page: number) => created(page, { userId: me() })
 export async function meeting(id: Id, code: Id = ''): Promise<MeetingRecord> {
   const answer = await ask('meetDetial', { meetDetialId: id, userId: me(), code })
   const found = answer?.meetList?.[0]
-  if (!found) throw new Refusal('该会议不存在')
+  if (!found) throw new Refusal('该会议不存在', 200, {})
   return found
 }
 
@@ -41,20 +43,22 @@ async function assureDraft(id: Id): Promise<void> {
   if (!isDraft(entry)) throw new Refusal('该会议已发布，不能修改或删除')
 }
 
-export async function draft(id: Id, code?: Id): Promise<MeetingRecord> {
-  const [record] = await Promise.all([meeting(id, code), assureDraft(id)])
-  return record
-}
-
-export const createDraft = (fields: MeetingFields) => ask('meetsave', { ...fields, creId: me() }, { method: 'FORM' })
-
-async function update(id: Id, fields: MeetingFields, deleted: 0 | 1) {
+async function update(id: Id, form: MeetingForm, deleted: 0 | 1) {
   await assureDraft(id)
-  return ask('meetupdateMeet', { ...fields, id, creId: me(), code: '0', deleted }, { method: 'FORM' })
+  return ask('meetupdateMeet', { ...inRecord(form), id, creId: me(), code: '0', deleted }, { method: 'FORM' })
 }
-/** Changes a draft and brings the id under which it can be published. */
-export const saveDraft = async (id: Id, fields: MeetingFields) => (await update(id, fields, 0))?.id ?? id
-export const removeDraft = (id: Id, fields: MeetingFields) => update(id, fields, 1)
+export const removeDraft = (id: Id, form: MeetingForm) => update(id, form, 1)
+
+/** Drafts; a changed one tells under which id it can be published. */
+export const meetingStore = (code?: Id, tellId?: (id: Id) => void): RecordStore<MeetingForm, MeetingEntry> => ({
+  async read(id) {
+    const [record] = await Promise.all([meeting(id, code), assureDraft(id)])
+    return inForm(record)
+  },
+  add: (form) => ask('meetsave', { ...inRecord(form), creId: me() }, { method: 'FORM' }),
+  change: async (id, form) => tellId?.((await update(id, form, 0))?.id ?? id),
+  listed: { rows: () => ownMeetings(0), shows: async ({ id }) => inForm(await meeting(id)) },
+})
 
 /** From then on its people see it, and nobody can change it. */
 export const publish = (meetingId: Id) => ask('meetupdateMeetCode', { meetingId, code: '1' })

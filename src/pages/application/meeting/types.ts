@@ -1,4 +1,5 @@
-import type { Id } from '@/pages/service/people'
+import type { DocumentEntry } from '@/pages/service/attachments'
+import type { ChosenPerson, Id } from '@/pages/service/people'
 
 /** The roles in a meeting, in the order of their codes, with the fields that hold their people. */
 export const roles = [
@@ -21,7 +22,15 @@ interface MeetingTexts {
   endTime: string
 }
 
-/** A meeting as its form writes it. */
+/** What the form of a draft holds: the people by their role. */
+export interface MeetingForm extends MeetingTexts, Record<Role['written'], ChosenPerson[]> {
+  content: string
+  /** Addresses of the pictures, joined by commas. */
+  imgUrl: string
+  otherUrl: DocumentEntry[]
+}
+
+/** A meeting as it is written. */
 export interface MeetingFields extends MeetingTexts, WrittenPeople {
   content: string
   /** Addresses of the pictures, joined by commas. */

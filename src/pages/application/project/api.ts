@@ -43,6 +43,16 @@ export async function project(projectId: Id): Promise<ProjectRecord> {
   return record
 }
 
+/** A project for whoever changes something of it. Its record doesn't tell whose it is; the company's own list does. */
+async function ownProject(id: Id): Promise<ProjectRecord> {
+  const record = await project(id)
+  for (let page = 0; ; page++) {
+    const { rows, pages } = await projects(record.projectName, page)
+    if (rows?.some((row) => sameId(row.id, id))) return record
+    if (!rows?.length || page + 1 >= Number(pages)) throw new Refusal('只能修改本公司的项目')
+  }
+}
+
 const projectSent = ({ managers, ...fields }: ProjectFields) => ({
   ...fields,
   mainUser: managers.flatMap(({ id }) => id || []).join(),
@@ -57,24 +67,13 @@ const changeProject = (id: Id, fields: ProjectFields, flag: 0 | 1) =>
   ask('projectCreateUpdate', { ...projectSent(fields), flag, id })
 export const removeProject = (id: Id, fields: ProjectFields) => changeProject(id, fields, 1)
 
-async function projectInForm(id: Id): Promise<ProjectFields> {
-  const record = await project(id)
-  return {
-    name: written(record.name),
-    money: written(record.money),
-    managers: managersOf(record),
-    beginTime: written(record.beginTime),
-    endTime: written(record.endTime),
-    content: written(record.content),
-    url: written(record.url),
-  }
-}
-export const projectStore: RecordStore<ProjectFields, ProjectRecord> = {
-  read: projectInForm,
+const projectInForm = (record: ProjectRecord) => ({ ...record, managers: managersOf(record) })
+export const projectStore: RecordStore<ProjectFields, ProjectRecord, ReturnType<typeof projectInForm>> = {
+  read: async (id) => projectInForm(await ownProject(id)),
   add: (fields) =>
     ask('projectCreateAdd', { ...projectSent(fields), other: 0 }, { accept: onlyZero, refused: '立项失败' }),
   change: (id, fields) => changeProject(id, fields, 0),
-  listed: { rows: ({ name }) => projects(name, 0), shows: ({ id }) => projectInForm(id) },
+  listed: { rows: ({ name }) => projects(name, 0), shows: async ({ id }) => projectInForm(await project(id)) },
 }
 
 // Plans
@@ -109,22 +108,16 @@ const changeNode = (id: Id, fields: PlanNodeFields, stage: boolean, pid: Id, upd
 export const removeNode = ({ id, flag, pid }: PlanNode, fields: PlanNodeFields) =>
   changeNode(id, fields, Number(flag) === 1, pid ?? '', 1)
 
-async function nodeInForm(id: Id): Promise<PlanNodeFields> {
+async function nodeInForm(id: Id) {
   const { node: record } = await node(id)
-  return {
-    name: written(record.name),
-    money: written(record.money),
-    num: written(record.num),
-    beginTime: written(record.beginTime),
-    endTime: written(record.endTime),
-    progess: Number(record.progess) > 100 ? '100' : written(record.progess),
-    describe: written(record.describeA),
-    remark: written(record.remark),
-    url: written(record.url),
-  }
+  const progess = Number(record.progess) > 100 ? '100' : written(record.progess)
+  return { ...record, progess, describe: record.describeA }
 }
 /** Milestones of a project, or stages of a milestone. */
-export const nodeStore = (stage: boolean, { projectid, pid }: NodePlace): RecordStore<PlanNodeFields, PlanNodeRow> => ({
+export const nodeStore = (
+  stage: boolean,
+  { projectid, pid }: NodePlace,
+): RecordStore<PlanNodeFields, PlanNodeRow, Awaited<ReturnType<typeof nodeInForm>>> => ({
   read: nodeInForm,
   add: (fields) => ask('projectCreateMileStoneAdd', { ...nodeSent(fields, stage, pid), createId: projectid }),
   change: (id, fields) => changeNode(id, fields, stage, pid, 0),
@@ -232,12 +225,10 @@ export async function reports(projectid: Id): Promise<ProjectReport[]> {
 export const milestones = async (detialId: Id): Promise<MilestoneOption[]> =>
   (await ask('projectCreateDetial', { detialId }))?.result?.projectAll ?? []
 
-export const imageReportInForm = (report: ImageProgressReport): ImageProgressFields => ({
-  subuserName: written(report.subuserName),
-  subCreTime: written(report.subCreTime),
-  milestone: { id: report.milestoneId, name: written(report.milestoneName) },
-  describe: written(report.descrie),
-  url: written(report.url),
+export const imageReportInForm = (report: ImageProgressReport) => ({
+  ...report,
+  milestone: { id: report.milestoneId, name: report.milestoneName },
+  describe: report.descrie,
 })
 const imageReportSent = ({ milestone, ...fields }: ImageProgressFields, projectCreateId: Id) => ({
   ...fields,
@@ -249,9 +240,13 @@ const changeImageReport = (projectid: Id, id: Id, fields: ImageProgressFields, f
 export const removeImageReport = (projectid: Id, id: Id, fields: ImageProgressFields) =>
   changeImageReport(projectid, id, fields, 1)
 
-export const imageReportStore = (projectid: Id): RecordStore<ImageProgressFields, ImageProgressReport> => ({
+const storedImageReport = async (projectid: Id, id: Id) =>
+  (await knownImageReports(projectid)).find((row) => sameId(row.id, id))
+export const imageReportStore = (
+  projectid: Id,
+): RecordStore<ImageProgressFields, ImageProgressReport, ReturnType<typeof imageReportInForm>> => ({
   read: async (id) => {
-    const stored = (await knownImageReports(projectid)).find((row) => sameId(row.id, id))
+    const [stored] = await Promise.all([storedImageReport(projectid, id), ownProject(projectid)])
     return stored && imageReportInForm(stored)
   },
   add: (fields) =>

@@ -2,6 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import type { Addition } from '@/pages/service/storeOnce'
 
 const ideas = pagedEndpoint('myIdeaList', { page: 'pageNum', pages: 'result.page.pages', rows: 'result.ideaList' })
 
@@ -20,12 +21,20 @@ export async function opinions(page: number) {
 export async function opinion(ideaId: Id) {
   const answer = await ask('myIdeaDetial', { ideaId, userId: currentUser().user_id })
   const [found] = answer?.ideaList ?? []
-  if (!found) throw new Refusal('该心声不存在', 200, answer)
+  if (!found) throw new Refusal('该心声不存在', 200, {})
   return found
 }
 
-export function sendOpinion(content: string, signed: boolean): Promise<object> {
-  const { user_id: userId, com_Id: commId } = currentUser()
-  const refused = '提交失败，请联系管理员'
-  return ask('ideasave', { content, userId: signed ? userId : '', commId }, { accept: onlyZero, refused })
+export interface OpinionForm {
+  content: string
+  /** "true" for an opinion that names its author. */
+  signed: 'true' | 'false' | ''
+}
+export const opinionStore: Addition<OpinionForm> = {
+  add({ content, signed }) {
+    const { user_id: userId, com_Id: commId } = currentUser()
+    const refused = '提交失败，请联系管理员'
+    return ask('ideasave', { content, userId: signed === 'true' ? userId : '', commId }, { accept: onlyZero, refused })
+  },
+  listed: 'unseen',
 }

@@ -1,11 +1,12 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import type { Id } from '@/pages/service/people'
+import { type Id, sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
 import { written } from '@/pages/service/texts'
 import { priorities } from '../task/types'
 import { codeOf, kinds } from './parts/codes'
-import type { TargetFormState, TargetKind, TargetPlanItem } from './types'
+import type { TargetFormState, TargetKind, TargetListRow, TargetPlanFields, TargetPlanItem } from './types'
 
 const userId = () => currentUser().user_id
 
@@ -40,7 +41,7 @@ export async function target(targetId: Id) {
   const answer = await ask('targetListDetial', { targetId })
   const detail = answer?.targetListDetail
   const record = detail?.targeList?.[0]
-  if (!record) throw new Refusal('该目标已删除', 200, answer)
+  if (!record) throw new Refusal('该目标已删除', 200, {})
   return {
     ...record,
     done: Number(record.progess) === 1,
@@ -49,9 +50,24 @@ export async function target(targetId: Id) {
   }
 }
 
+/**
+ * Who only gets a copy of a target looks on. Of who has published it, the record tells name and picture alone.
+ */
+export function isOnlyCopied({
+  copies,
+  userId: responsible,
+  userNameU,
+  userAvatarU,
+}: Awaited<ReturnType<typeof target>>) {
+  const { user_name, useravatar } = currentUser()
+  const isPublisher = userNameU === user_name && userAvatarU === useravatar
+  return copies.some((copy) => sameId(copy.userId, userId())) && !sameId(responsible, userId()) && !isPublisher
+}
+
 /** A stored target as its form holds it. */
-export async function editedTarget(id: Id): Promise<Omit<TargetFormState, 'delbutton' | 'targetid'>> {
+async function targetInForm(id: Id): Promise<Omit<TargetFormState, 'delbutton' | 'targetid'>> {
   const stored = await target(id)
+  if (isOnlyCopied(stored)) throw new Refusal('该目标只是抄送给您，不能修改')
   const tasktype = codeOf(kinds, stored.type)
   const prioritytype = codeOf(priorities, stored.state)
   return {
@@ -70,7 +86,7 @@ export async function editedTarget(id: Id): Promise<Omit<TargetFormState, 'delbu
   }
 }
 
-function fieldsOf(form: TargetFormState) {
+function targetSent(form: TargetFormState) {
   const { user_id: creId, com_Id: comid } = currentUser()
   return {
     targetName: form.projectname,
@@ -86,33 +102,39 @@ function fieldsOf(form: TargetFormState) {
   }
 }
 
-export function saveTarget(form: TargetFormState): Promise<object> {
-  const fields = fieldsOf(form)
-  if (!form.targetid) return ask('targetsave', fields, { accept: onlyZero })
-  return ask('updateTarget', { ...fields, id: form.targetid, flag: 0 }, { method: 'FORM', accept: onlyZero })
+export const targetStore: RecordStore<
+  TargetFormState,
+  TargetListRow & { id: Id },
+  Awaited<ReturnType<typeof targetInForm>>
+> = {
+  read: targetInForm,
+  add: (form) => ask('targetsave', targetSent(form), { accept: onlyZero }),
+  change: (id, form) => ask('updateTarget', { ...targetSent(form), id, flag: 0 }, { method: 'FORM', accept: onlyZero }),
+  listed: { rows: () => publishedTargets(0), shows: ({ id }) => targetInForm(id) },
 }
-export const removeTarget = (form: TargetFormState) =>
-  ask('updateTarget', { ...fieldsOf(form), seeUserId: '', id: form.targetid, flag: 1 })
+export const removeTarget = (id: Id, form: TargetFormState) =>
+  ask('updateTarget', { ...targetSent(form), seeUserId: '', id, flag: 1 })
 
 export const markTarget = (id: Id, done: boolean) => ask('tragetSucess', { flag: done ? 1 : 0, id })
 
-export type PlanDraft = Pick<TargetPlanItem, 'title' | 'content' | 'imgUrl' | 'flag'> & { id?: Id | undefined }
-
-/** Adds a plan to a target, or changes the one whose id the draft bears. */
-export function savePlan(tragetId: Id, { id, ...draft }: PlanDraft): Promise<object> {
-  const fields = { ...draft, userId: userId(), tragetId }
-  return id === undefined
-    ? ask('saveTragetContent', fields)
-    : ask('updateTragetContent', { ...fields, code: 0, tragetContentId: id })
-}
-export const removePlan = (tragetId: Id, { id, title, content, imgUrl, flag }: TargetPlanItem) =>
-  ask('updateTragetContent', {
-    title,
-    content,
-    imgUrl,
-    flag,
-    userId: userId(),
-    tragetId,
-    code: 1,
-    tragetContentId: id,
-  })
+const planSent = ({ title, content, imgUrl, flag }: TargetPlanFields, tragetId: Id) => ({
+  title,
+  content,
+  imgUrl,
+  flag,
+  userId: userId(),
+  tragetId,
+})
+const changePlan = (tragetId: Id, id: Id, plan: TargetPlanFields, code: 0 | 1) =>
+  ask('updateTragetContent', { ...planSent(plan, tragetId), code, tragetContentId: id })
+/** What people plan to do for a target. */
+export const planStore = (tragetId: Id): RecordStore<TargetPlanFields, TargetPlanItem> => ({
+  read: async (id) => (await target(tragetId)).plans.find((plan) => sameId(plan.id, id)),
+  add: (plan) => ask('saveTragetContent', planSent(plan, tragetId)),
+  change: (id, plan) => changePlan(tragetId, id, plan, 0),
+  listed: {
+    rows: async () => (await target(tragetId)).plans.filter(({ name }) => name === currentUser().user_name),
+    shows: ({ title, content, imgUrl }) => ({ title, content, imgUrl }),
+  },
+})
+export const removePlan = (tragetId: Id, plan: TargetPlanItem) => changePlan(tragetId, plan.id, plan, 1)

@@ -41,14 +41,16 @@ export interface TargetListRow {
   currentTime: string
 }
 
-/** What somebody plans to do for a target. */
-export interface TargetPlanItem {
-  id: Id
+/** What somebody plans to do for a target, as it is written. */
+export interface TargetPlanFields {
   title: string
   content: string
   imgUrl: string
   /** Goes back to the server as it came. */
   flag: number | string
+}
+export interface TargetPlanItem extends TargetPlanFields {
+  id: Id
   name: string
   avatar: string
 }
@@ -75,12 +77,8 @@ interface TargetFields {
   comid: Id
 }
 
-interface PlanFields {
-  content: string
+interface PlanSent extends TargetPlanFields {
   userId: Id
-  flag: number | string
-  title: string
-  imgUrl: string
   tragetId: Id
 }
 
@@ -99,9 +97,9 @@ declare module '@/pages/service/endpoints' {
     /** `flag` 0 changes the target, 1 deletes it. */
     updateTarget: { sent: TargetFields & { id: Id; flag: 0 | 1 }; result: object }
     tragetSucess: { sent: { flag: 0 | 1; id: Id }; result: object }
-    saveTragetContent: { sent: PlanFields; result: object }
+    saveTragetContent: { sent: PlanSent; result: object }
     /** `code` 0 changes the plan, 1 deletes it. */
-    updateTragetContent: { sent: PlanFields & { code: 0 | 1; tragetContentId: Id }; result: object }
+    updateTragetContent: { sent: PlanSent & { code: 0 | 1; tragetContentId: Id }; result: object }
     targetForMeSend: { sent: { userId: Id; pageCurrent: number }; result: JoinedList<TargetListRow & { id: Id }> }
     targetSeeList: { sent: { userId: Id; pageCurrent: number }; result: JoinedList<TargetListRow & { targetId: Id }> }
     targetTimeList: {

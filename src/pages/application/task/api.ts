@@ -1,9 +1,13 @@
-import { settings } from '@/app/settings'
 import { currentUser } from '@/pages/service/currentUser'
 import { today } from '@/pages/service/dates'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import type { Id } from '@/pages/service/people'
+import { type Id, type PickedPersonEntry, sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import type { Addition } from '@/pages/service/storeOnce'
+import { written } from '@/pages/service/texts'
+import { kindFields, kindText, priorityText } from './parts/codes'
+import { priorities, type SentTask, type TaskFormState, type TaskPerson, type TaskPlan, type TaskRecord } from './types'
 
 const userId = () => currentUser().user_id
 
@@ -31,7 +35,7 @@ export const copiedTasks = async (choice: Choice) =>
 export async function task(taskId: Id) {
   const answer = await ask('taskDetial', { taskId, userId: userId(), comid: currentUser().com_Id })
   const record = answer?.taskListDetial?.[0]
-  if (!record) throw new Refusal('该任务已删除', 200, answer)
+  if (!record) throw new Refusal('该任务已删除', 200, {})
   return {
     ...record,
     done: Number(answer.state) === 1,
@@ -42,39 +46,54 @@ export async function task(taskId: Id) {
   }
 }
 
-export interface TaskDraft {
-  content: string
-  members: readonly { id: Id }[]
-  copies: readonly { id: Id }[]
-  imgUrl: string
-  endTime: string
-  priority: number
-  type: number
-  monthTime: string
+/** Only who has published a task changes it. */
+export const isOwn = ({ userId: author }: Pick<TaskRecord, 'userId'>) => sameId(author, userId())
+
+const picked = ({ userId, userName, avatar }: TaskPerson) => ({ fullname: userName, avatar, id: userId })
+
+/** A stored task as its form holds it. */
+async function taskInForm(id: Id) {
+  const stored = await task(id)
+  if (!isOwn(stored)) throw new Refusal('只有发布人可以修改任务')
+  return {
+    content: stored.content,
+    task_userList: stored.members.map(picked),
+    seeUserIdL: stored.copies.map(picked),
+    seeUserNum: stored.copies.length,
+    imgUrl: written(stored.imgUrl).split(',').filter(Boolean),
+    jiezhitime: written(stored.endTime),
+    priority: priorityText(stored.priority),
+    ...kindFields(kindText(stored.type)),
+    taskmonth: written(stored.monthTime),
+  }
 }
+const ids = (people: readonly PickedPersonEntry[]) => people.map(({ id }) => id).join()
 
-const ids = (people: readonly { id: Id }[]) => people.map(({ id }) => id).join()
-
-export function saveTask(taskId: Id | undefined, { members, copies, ...fields }: TaskDraft): Promise<object> {
-  const sent = { ...fields, taskUserIds: ids(members), seeUserIds: ids(copies), creId: userId() }
-  return taskId
-    ? ask('updateTask', { ...sent, taskId }, { accept: onlyZero })
-    : ask('addTask', { ...sent, comid: currentUser().com_Id }, { accept: onlyZero })
+const taskSent = (form: TaskFormState) => ({
+  content: form.content,
+  taskUserIds: ids(form.task_userList),
+  seeUserIds: ids(form.seeUserIdL),
+  imgUrl: form.imgUrl.join(),
+  endTime: form.jiezhitime,
+  priority: priorities.indexOf(form.priority as '中'),
+  creId: userId(),
+  type: form.tasktype,
+  monthTime: form.showmonth ? form.taskmonth : '',
+})
+export const taskStore: RecordStore<TaskFormState, SentTask, Awaited<ReturnType<typeof taskInForm>>> = {
+  read: taskInForm,
+  add: (form) => ask('addTask', { ...taskSent(form), comid: currentUser().com_Id }, { accept: onlyZero }),
+  change: (taskId, form) => ask('updateTask', { ...taskSent(form), taskId }, { accept: onlyZero }),
+  listed: { rows: ({ tasktype: type }) => sentTasks({ type }), shows: ({ id }) => taskInForm(id) },
 }
 export const removeTask = (taskId: Id) => ask('delTask', { taskId, userId: userId() }, { accept: onlyZero })
 
-export const addPlan = (taskId: Id, content: string) => ask('addSucessDicuss', { content, taskId, userId: userId() })
+export const planStore = (taskId: Id): Addition<Pick<TaskPlan, 'content'>, TaskPlan> => ({
+  add: ({ content }) => ask('addSucessDicuss', { content, taskId, userId: userId() }),
+  listed: {
+    rows: async () => (await task(taskId)).plans.filter(({ userName }) => userName === currentUser().user_name),
+    shows: ({ content }) => ({ content }),
+  },
+})
 export const markTask = (taskId: Id, done: boolean) =>
   ask('sucessTask', { state: done ? 1 : 0, taskId, userId: userId(), sucessTime: today() })
-
-/** Enters a task's picture in the company's shared disk, where all of them lie in one folder. */
-export const keepInSharedDisk = (discUrl: string, name: string) =>
-  ask('savePublicDisc', {
-    name,
-    userId: userId(),
-    state: 2,
-    discUrl,
-    flag: 1,
-    pid: settings.pictureDiscId,
-    comid: currentUser().com_Id,
-  })

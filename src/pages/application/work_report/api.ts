@@ -1,8 +1,11 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
-import type { MonthStatistics, ReportKind } from './types'
+import type { Addition } from '@/pages/service/storeOnce'
+import { isOwn } from './parts/author'
+import type { MonthStatistics, ReportComment, ReportKind, WorkReport } from './types'
 
 const userId = () => currentUser().user_id
 
@@ -26,12 +29,13 @@ export const periods = async (type: ReportKind) => (await ask('dailShowList', { 
 export async function report(id: Id) {
   const answer = await ask('dailDeil', { dailId: id, userId: userId() })
   const detail = answer?.dailDetail?.[0]
-  if (!detail) throw new Refusal('该汇报已删除', 200, answer)
+  if (!detail) throw new Refusal('该汇报已删除', 200, {})
   const readers = answer.dailSeeCountList ?? []
   const comments = answer.dailDiscussDetail ?? []
   return { ...detail, readers, seeCount: answer.dailSeeCount ?? readers.length, comments }
 }
 
+/** What the form of a report holds. */
 export interface ReportFields {
   content: string
   dailTime: string
@@ -39,14 +43,30 @@ export interface ReportFields {
   imgContent: string
 }
 
-export const addReport = (type: ReportKind, fields: ReportFields) =>
-  ask('addDailDis', { userId: userId(), type, ...fields }, { accept: onlyZero })
-export const changeReport = (id: Id, { content, ...fields }: ReportFields) =>
-  ask('dailUpdate', { dailId: id, dailContent: content, ...fields })
+/** The reports of a kind. One that is changed was perhaps opened from a list, whose row may alone name its author. */
+export const reportStore = (type: ReportKind, row?: WorkReport): RecordStore<ReportFields, WorkReport> => ({
+  async read(id) {
+    const stored = await report(id)
+    if (!isOwn(stored, row)) throw new Refusal('只能修改自己的汇报')
+    return stored
+  },
+  add: (fields) => ask('addDailDis', { userId: userId(), type, ...fields }, { accept: onlyZero }),
+  change: (dailId, { content: dailContent, ...fields }) => ask('dailUpdate', { dailId, dailContent, ...fields }),
+  listed: {
+    rows: async () =>
+      (await reports(0)).rows?.filter((one) => Number(one.type) === type && isOwn({ ...one, name: one.userName })),
+    shows: ({ content, dailTime }) => ({ content, dailTime }),
+  },
+})
 export const removeReport = (id: Id) => ask('dailUpdate', { dailId: id, dailContent: '', deleted: 1 })
 
-export const comment = (id: Id, content: string) =>
-  ask('dailDiscuss', { name: userId(), dailId: id, content }, { accept: onlyZero })
+export const commentStore = (dailId: Id): Addition<Pick<ReportComment, 'content'>, ReportComment> => ({
+  add: ({ content }) => ask('dailDiscuss', { name: userId(), dailId, content }, { accept: onlyZero }),
+  listed: {
+    rows: async () => (await report(dailId)).comments.filter(({ name }) => name === currentUser().user_name),
+    shows: ({ content }) => ({ content }),
+  },
+})
 export const like = (id: Id, liked: boolean) =>
   ask('dailLike', { userId: userId(), dailId: id, deleted: liked ? 0 : 1 })
 

@@ -1,66 +1,39 @@
-import { reactive } from 'vue'
 import { useDocuments, usePictures } from '@/pages/service/attachments'
-import type { ChosenPerson } from '@/pages/service/people'
-import { written } from '@/pages/service/texts'
-import { type MeetingFields, type MeetingRecord, roles, type WrittenPeople } from '../types'
+import type { Id } from '@/pages/service/people'
+import { useRecordForm } from '@/pages/service/recordForm'
+import { meetingStore } from '../api'
 
-const pieces = (text: string | undefined) => written(text).split(',')
-
-/** Ids and names are two lists whose entries belong together by their place. */
-function peopleIn(ids: string | undefined, names: string | undefined): ChosenPerson[] {
-  const nameAt = pieces(names)
-  return pieces(ids).flatMap((id, at) => (id ? { id, name: nameAt[at] ?? '' } : []))
+interface Options {
+  /** Of the draft that is changed, and its list entry's `rcode`. */
+  id?: Id | undefined
+  code?: Id | undefined
+  /** What follows, with the id under which a changed draft can be published. */
+  after: (id: Id) => unknown
 }
 
-function writtenPeople(people: readonly ChosenPerson[][]): WrittenPeople {
-  const entries = roles.flatMap(({ written: field }, role) => [
-    [field, people[role]!.map(({ id }) => id).join()],
-    [`${field}Name`, people[role]!.map(({ name }) => name.replaceAll(',', '，')).join()],
-    [`${field}Avatar`, ''],
-  ])
-  return Object.fromEntries(entries) as WrittenPeople
-}
-
-const peopleOf = (record: MeetingRecord) => roles.map(({ ids, names }) => peopleIn(record[ids], record[names]))
-
-const textsOf = ({ title, addr, content, beginTime, endTime }: MeetingRecord) => ({
-  title: title ?? '',
-  addr: addr ?? '',
-  content: content ?? '',
-  beginTime: written(beginTime),
-  endTime: written(endTime),
-})
-
-/** A stored draft as it is sent back unchanged. */
-export function fieldsOf(record: MeetingRecord): MeetingFields {
-  const files = { imgUrl: record.imgUrl ?? '', otherUrl: record.otherUrl ?? '[]' }
-  return { ...textsOf(record), ...writtenPeople(peopleOf(record)), ...files }
-}
-
-/** What a draft holds, for a new meeting and for one that is changed. Show it with `MeetingForm`. */
-export function useMeetingForm() {
-  const texts = reactive({ title: '', addr: '', beginTime: '', endTime: '', content: '' })
-  /** By role. */
-  const people = reactive<ChosenPerson[][]>(roles.map(() => []))
+/** The form of a new meeting, or of a draft. Show it with `MeetingForm`. */
+export function useMeetingForm({ id = '', code, after }: Options) {
+  let saved = id
   const pictures = usePictures({ to: 'All/' })
   const documents = useDocuments()
-
-  return {
-    texts,
-    people,
-    pictures,
-    documents,
-    fill(record: MeetingRecord): void {
-      Object.assign(texts, textsOf(record))
-      Object.assign(people, peopleOf(record))
-      pictures.fill(record.imgUrl)
-      documents.fill(record.otherUrl)
+  const store = meetingStore(code, (newId) => (saved = newId))
+  const editing = useRecordForm(store, {
+    id,
+    fresh: {
+      title: '',
+      addr: '',
+      beginTime: '',
+      endTime: '',
+      content: '',
+      hosts: [],
+      reportors: [],
+      joinUsers: [],
+      writers: [],
+      imgUrl: '',
+      otherUrl: [],
     },
-    /** What a save sends: waits for files under way, and refuses while one has failed. */
-    async fields(): Promise<MeetingFields> {
-      const [addresses, entries] = [await pictures.addresses(), await documents.entries()]
-      return { ...texts, ...writtenPeople(people), imgUrl: addresses.join(), otherUrl: JSON.stringify(entries) }
-    },
-  }
+    attached: { imgUrl: pictures, otherUrl: documents },
+    after: () => after(saved),
+  })
+  return { ...editing, pictures, documents }
 }
-export type MeetingForm = ReturnType<typeof useMeetingForm>

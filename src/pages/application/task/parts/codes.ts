@@ -1,3 +1,4 @@
+import { written } from '@/pages/service/texts'
 import { priorities } from '../types'
 
 /** Kinds by their codes. */
@@ -7,5 +8,10 @@ export const taskKinds = ['普通任务', '月考核任务'] as const
 export const priorityText = (code: number | string) => priorities[Number(code)] ?? '高'
 export const kindText = (code: number | string) => taskKinds[Number(code) === 1 ? 1 : 0]
 
-/** A stored deadline; older tasks hold the prompt where there was none. */
-export const deadline = (endTime: string | null | undefined) => (!endTime || endTime === '选填' ? '暂无' : endTime)
+/** The fields in which the task form keeps a kind. */
+export function kindFields(task: (typeof taskKinds)[number]) {
+  const tasktype = taskKinds.indexOf(task)
+  return { task, tasktype, showmonth: tasktype === 1 }
+}
+
+export const deadline = (endTime: string | null | undefined) => written(endTime) || '暂无'
