@@ -24,6 +24,8 @@ export default defineConfig({
       // A microphone that always sounds the same.
       args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
     },
+    // Pages and sheets come at once; the journeys of the window layer see them slide.
+    contextOptions: { reducedMotion: 'reduce' },
     screenshot: 'only-on-failure',
     trace: { mode: 'retain-on-failure', screenshots: false },
   },

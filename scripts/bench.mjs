@@ -43,11 +43,11 @@ function notePaint(selector) {
   })
 }
 
-/** A cold start until the screen can be used: its time, and the code and styles it needed. */
-async function coldStart(path, ready, user) {
-  const times = []
+/** A start until the screen can be used: its time, the second visit's, and the code and styles it needed. */
+async function start(path, ready, user) {
+  const [cold, warm] = [[], []]
   let size = 0
-  for (let round = 0; round < 7; round++) {
+  for (let round = 0; round < 9; round++) {
     const page = await openPhone(user)
     const loaded = []
     page.on('response', (answer) => /\.(js|css)$/.test(answer.url()) && loaded.push(answer.body().catch(() => '')))
@@ -55,12 +55,16 @@ async function coldStart(path, ready, user) {
     await page.goto(url + path, { waitUntil: 'commit' })
     await page.locator(ready).first().waitFor()
     const needed = loaded.length
-    times.push(await page.evaluate(() => globalThis.painted))
+    cold.push(await page.evaluate(() => globalThis.painted))
     const bodies = await Promise.all(loaded.slice(0, needed))
     size = bodies.reduce((sum, body) => sum + gzipSync(body).length, 0)
+    await page.waitForTimeout(1000)
+    await page.reload({ waitUntil: 'commit' })
+    await page.locator(ready).first().waitFor()
+    warm.push(await page.evaluate(() => globalThis.painted))
     await page.context().close()
   }
-  return { time: median(times), size: size / 1024 }
+  return { cold: median(cold), warm: median(warm), size: size / 1024 }
 }
 
 /** In the page: the time from the next tap to the frame that shows what the selector names. */
@@ -171,15 +175,18 @@ async function signedIn() {
 }
 
 const user = await signedIn()
-const bare = await coldStart('/gallery/bare.html', '#ready')
-const row = (label, { time, size }) =>
-  console.log(
-    `${label.padEnd(34)} ${time.toFixed(0).padStart(5)} ms ${(time / bare.time).toFixed(2).padStart(6)} × bare  ${size.toFixed(1).padStart(6)} KB`,
-  )
-console.log('\nCold start on a processor slowed 4 times (code and styles compressed; wanted: 150 KB, 1.5 × bare)')
-row('bare page with a few controls', bare)
-row('first start: sign-in page', await coldStart('/', '.sign-in'))
-row('signed in: message tab', await coldStart('/', '.page[data-route="pages/news/home"] .talk', user))
+const bare = await start('/gallery/bare.html', '#ready')
+const row = (label, { cold, warm, size }) => {
+  const times = [cold / bare.cold, warm / bare.warm].map((factor) => `${factor.toFixed(2)} × bare`.padStart(12))
+  const [first, second] = [cold, warm].map((time) => `${time.toFixed(0)} ms`.padStart(8))
+  console.log(`${label.padEnd(34)} ${first}${times[0]} ${second}${times[1]} ${size.toFixed(1).padStart(7)} KB`)
+}
+console.log(
+  '\nStart on a processor slowed 4 times, the first visit and the second (wanted: 1.3 × bare, 150 KB compressed)',
+)
+row('bare page: title, rows, tab bar', bare)
+row('first start: sign-in page', await start('/', '.sign-in'))
+row('signed in: message tab', await start('/', '.page[data-route="pages/news/home"] .talk', user))
 console.log('\nTap to painted tab, the first time and later (wanted: 150 ms, 60 ms)')
 for (const [name, content] of [
   ['通讯录', 'book/home"] .person'],

@@ -18,8 +18,8 @@ import { openFirst, pressBack, startWindow } from './platform/window'
 
 async function start(): Promise<void> {
   await openStore()
-  // The first page's code comes while the app gets ready.
-  void loadPage(getUserStorageSync() ? 'pages/news/home' : 'pages/login/login')?.()
+  // The sign-in page's code comes while the app gets ready.
+  if (!getUserStorageSync()) void loadPage('pages/login/login')?.()
   startWindow({
     routes,
     tabBar,

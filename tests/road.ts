@@ -16,7 +16,9 @@ interface Road {
   signedIn: (phone: string) => Promise<Page>
 }
 
-export const test = base.extend<Road, { server: TestServer }>({
+type Session = Awaited<ReturnType<BrowserContext['storageState']>>
+
+export const test = base.extend<Road, { server: TestServer; sessions: Map<string, Session> }>({
   server: [
     async ({}, use) => {
       const server = new TestServer()
@@ -26,20 +28,40 @@ export const test = base.extend<Road, { server: TestServer }>({
     },
     { scope: 'worker' },
   ],
+  // What the first sign-in of each person has left in a browser: later journeys begin with it.
+  sessions: [async ({}, use) => use(new Map()), { scope: 'worker' }],
   baseURL: async ({ server }, use) => use(server.url),
-  signedIn: async ({ browser, server }, use) => {
+  signedIn: async ({ browser, server, sessions }, use) => {
     const contexts: BrowserContext[] = []
     await use(async (phone) => {
-      const context = await browser.newContext({ baseURL: server.url })
+      const storageState = sessions.get(phone)
+      const context = await browser.newContext({ baseURL: server.url, ...(storageState && { storageState }) })
       contexts.push(context)
       const page = await context.newPage()
-      await page.goto('/')
-      await signIn(page, phone)
+      if (storageState) {
+        // From then on the server reaches this browser, too.
+        const known = page.waitForResponse(/getmaxversion/)
+        await page.goto('/')
+        await known
+        await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+      } else {
+        await page.goto('/')
+        await signIn(page, phone)
+        sessions.set(phone, await sessionOf(context))
+      }
       return page
     })
     for (const context of contexts) await context.close()
   },
 })
+
+/** Without the name by which push messages reach the browser: each has its own. */
+async function sessionOf(context: BrowserContext): Promise<Session> {
+  const state = await context.storageState()
+  for (const origin of state.origins)
+    origin.localStorage = origin.localStorage.filter(({ name }) => name !== 'push-client')
+  return state
+}
 
 export async function signIn(page: Page, phone: string, password = 'wenvora123'): Promise<void> {
   await front(page).getByLabel('手机号').fill(phone)

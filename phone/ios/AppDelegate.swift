@@ -1,11 +1,15 @@
 import Capacitor
 import UIKit
+import UserNotifications
 
 @UIApplicationMain
-class AppDelegate: UIResponder, UIApplicationDelegate {
+class AppDelegate: UIResponder, UIApplicationDelegate, UNUserNotificationCenterDelegate {
     var window: UIWindow?
 
     func application(_ application: UIApplication, didFinishLaunchingWithOptions launchOptions: [UIApplication.LaunchOptionsKey: Any]?) -> Bool {
+        // The system reports the tap that has started the app only to who listens by now. Capacitor takes this over with
+        // its view, which comes later.
+        UNUserNotificationCenter.current().delegate = self
         return true
     }
 

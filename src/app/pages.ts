@@ -1,12 +1,15 @@
 import type { PageLoader } from '@/platform/window/types'
+import Messages from '../pages/news/home.vue'
 
-/** Their code comes with the start. */
-const first = import.meta.glob<{ default: never }>([
-  '../pages/login/login.vue',
-  '../pages/news/home.vue',
-  '../pages/application/home.vue',
-  '../pages/personal/user_info.vue',
-])
+/** Their code comes with the start; the message tab draws with the very first frame. */
+const first: Record<string, () => Promise<{ default: never }>> = {
+  ...import.meta.glob<{ default: never }>([
+    '../pages/login/login.vue',
+    '../pages/application/home.vue',
+    '../pages/personal/user_info.vue',
+  ]),
+  '../pages/news/home.vue': () => Promise.resolve({ default: Messages as never }),
+}
 
 /** Finds a page where its route says. */
 export const loadPage: PageLoader = (path) =>

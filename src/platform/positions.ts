@@ -22,7 +22,8 @@ export async function currentPosition(): Promise<Position> {
   try {
     return await ask({ timeout: 15_000 })
   } catch (error) {
-    if (!(error instanceof NoPosition) || error.reason !== 'silent') throw error
+    // While the system still waits for the user's permission, Android would refuse a second question at once.
+    if (!(error instanceof NoPosition) || error.reason !== 'silent' || !(await positionsAllowed())) throw error
     // Without Google's service an older Android waits for satellites, which don't reach into houses.
     return await ask({ timeout: 2_000, maximumAge: 60_000 })
   }

@@ -181,13 +181,13 @@ export async function notify(message: PushMessage): Promise<void> {
   const { title, content, payload } = message
   if (isNativeApp) {
     const { LocalNotifications: local } = await localPlugin()
+    // Android would ask for the permission now, above whatever app the user is in.
+    if ((await local.checkPermissions()).display !== 'granted') return
     // Numbers of notifications have 31 bits. An exact one would open a page of Android's settings.
     const notification = { id: Date.now() % 2 ** 31, title, body: content, extra: message, isExactNotification: false }
     const show = (attachments: Attachment[]) => local.schedule({ notifications: [{ ...notification, attachments }] })
-    // What is no picture would cost the whole notice. Who has forbidden notices gets none.
-    await show(await pictureFor(payload?.avatar))
-      .catch(() => show([]))
-      .catch(() => undefined)
+    // What is no picture would cost the whole notice.
+    await show(await pictureFor(payload?.avatar)).catch(() => show([]))
   } else if ('Notification' in globalThis && Notification.permission === 'granted') {
     const shown = new Notification(title, { body: content, icon: payload?.avatar })
     shown.addEventListener('click', () => {

@@ -28,9 +28,7 @@ export const LocalNotifications: Plugin = {
   requestPermissions: async (_, phone) => ({ display: await ask(phone) }),
   schedule: ({ notifications }: { notifications: Notice[] }, phone) => {
     if (phone.system === 'android') {
-      if (phone.permissions.display === 'denied') {
-        throw new PluginError('Notifications are not enabled on this device.', 'OS-PLUG-LNOT-0005')
-      }
+      if (phone.permissions.display === 'denied') throw new Error('Android asks for the permission')
       if (notifications.some(({ isExactNotification = true }) => isExactNotification)) {
         throw new Error('Android shows its settings for exact alarms')
       }

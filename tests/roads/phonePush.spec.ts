@@ -54,6 +54,11 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await expect
       .poll(() => phone.notices)
       .toMatchObject([{ title: '周明远', body: '合同好了', attachments: system === 'ios' ? [{ id: 'sender' }] : [] }])
+    phone.permissions.display = 'denied'
+    await server.desk('push', message)
+    await page.waitForTimeout(1300)
+    expect(phone.asked('LocalNotifications.schedule')).toHaveLength(1)
+    phone.permissions.display = 'granted'
 
     phone.plugins.PushNotifications!.register = register
     const data = { payload: '{"id":2}', 'google.sent_time': 1 }
@@ -76,6 +81,11 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await page.waitForTimeout(1300)
     expect(phone.notices).toEqual([])
     await background(page, false)
+    const registered = phone.asked('PushNotifications.register').length
+    await page.reload()
+    await expect(front(page).getByLabel('手机号')).toBeVisible()
+    await page.waitForTimeout(1000)
+    expect(phone.asked('PushNotifications.register')).toHaveLength(registered)
 
     const again = serverHears(page, system === 'android' ? 'token-1' : 'token-0')
     await signIn(page, phones.leader)

@@ -18,8 +18,8 @@ test('who stands at the office checks in, however vague the first positions are 
   positions.getCurrentPosition = ({ maximumAge }: { maximumAge?: number }) =>
     maximumAge ? fix(31.1957, 121.4363, 6000) : unheard()
 
-  await server.desk('attendanceClock', { time: '2027-03-08 08:21' })
-  await page.clock.setFixedTime('2027-03-08T08:21:00+08:00')
+  await server.desk('attendanceClock', { time: '2027-05-10 08:21' })
+  await page.clock.setFixedTime('2027-05-10T08:21:00+08:00')
   await page.goto('/')
   await signIn(page, phones.staff)
   await tab(page, '应用').click()

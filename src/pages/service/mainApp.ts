@@ -1,4 +1,5 @@
 import { turnScreen } from '@/platform/device'
+import { listen } from '@/platform/events'
 import { registerPush } from '@/platform/push'
 import { readStore, removeStored } from '@/platform/store'
 import { reLaunch } from '@/platform/window'
@@ -8,10 +9,25 @@ import { createPushMessage, getPlusPermission, handlePush, listenForMessages } f
 import { followOtherWindows } from './session'
 import { coldUPdate, getBase64, HotAndroidCheckLoding } from './updates'
 
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** The message tab shows its first rows, or why there are none. */
+    firstLook: undefined
+  }
+}
+
+/** What nobody sees waits for the first screen; not for long, since another page may lie over the messages. */
+const firstLook = new Promise<void>((resolve) => {
+  const done = () => requestAnimationFrame(() => setTimeout(resolve))
+  listen('firstLook', done)
+  setTimeout(resolve, 3000)
+})
+
 const mainApp = {
   /** What happens at every cold start, without waiting for any answer. */
   launch(): void {
-    void registerPush()
+    // Ahead of the first sign-in. After a sign-out an iPhone would have its old token again, and the former user's messages.
+    if (!readStore('lastUser')) void registerPush()
     if (mainApp.autoLogin()) mainApp.loginOK()
     removeStored('xiaoxinum')
     followOtherWindows()
@@ -24,19 +40,19 @@ const mainApp = {
       return false
     }
     mainApp.initSystem()
-    void mainApp.getPlusPermission()
+    void firstLook.then(mainApp.getPlusPermission)
     return true
   },
 
   initSystem(): void {
     void turnScreen('portrait')
-    void mainApp.coldUPdate()
+    void firstLook.then(mainApp.coldUPdate)
   },
 
   loginOK(): void {
     const picture = readStore<string>('companyImg')
     if (picture) mainApp.onloadFirdPage(picture)
-    listenForMessages()
+    void firstLook.then(listenForMessages)
   },
 
   /** Lays the company's picture over the first screen for four seconds. */

@@ -78,7 +78,7 @@ export const applicationStore = {
   listed: {
     rows: async ({ applytypeId }) =>
       applytypeId
-        ? (await application(applytypeId)).approvalList.map(({ id }) => ({ id, applytypeId }))
+        ? (await application(applytypeId)).approvalList?.map(({ id }) => ({ id, applytypeId }))
         : (await ownApplications('', 0)).rows?.map((row) => ({ id: row.applytypeId, applytypeId: row.applytypeId })),
     shows: async ({ applytypeId }) => told(fromApplication(await application(applytypeId))),
     each: (form) => [told(form)],

@@ -51,6 +51,18 @@ export function useApplication() {
     throw new Refusal('该流程已处理，无需再次审批', 200, {})
   }
 
+  /** What the viewer may do by now: whether an act has arrived whose answer got lost. */
+  const readActions = async () => actionsFor(await read(), me)
+
   const { chooseback = '', needmoney } = opened
-  return { applytypeId, chooseback: String(chooseback), needmoney, record, actions, readWaiting, readIfRefused }
+  return {
+    applytypeId,
+    chooseback: String(chooseback),
+    needmoney,
+    record,
+    actions,
+    readActions,
+    readWaiting,
+    readIfRefused,
+  }
 }

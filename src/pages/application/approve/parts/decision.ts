@@ -56,7 +56,7 @@ export function returnFrom(page: PageHandle<object>, context: ApprovalDecisionCo
 /** What a handler sends about an application counts once, though its answer gets lost: the application tells of it. */
 export function useDecisions(applytypeId: Id) {
   const sendOnce = useSendOnce()
-  const entries = async () => (await api.application(applytypeId)).approvalList
+  const entries = async () => (await api.application(applytypeId)).approvalList ?? []
 
   return {
     decide: (decision: Decision, send: () => Promise<unknown> = () => api.decide(decision)) =>
