@@ -244,7 +244,7 @@ const kinds: Record<string, AnyKind> = {
   }),
   "a post of the friends' circle": kind(async () => ({
     store: (await posts()).postStore,
-    fields: { content: '年会，谁来？', imgUrl: ['a.jpg', 'b.jpg'], addr: '市南区' },
+    fields: { content: '年会，谁来？', imgUrl: [], addr: '市南区' },
   })),
   'a comment on a post': kind(async () => {
     const { colleaguesPosts, commentStore } = await posts()
@@ -324,7 +324,7 @@ const kinds: Record<string, AnyKind> = {
       addrDetial: '',
       business: '包装',
       describer: '',
-      avatar: ['a.jpg', 'b.jpg'],
+      avatar: [],
     },
   })),
   'a circle': kind(async () => ({

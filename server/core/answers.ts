@@ -11,7 +11,10 @@ const oneRecord = new Set(
   supplierDetialById targetListDetial taskDetial taxInfoFoDetial`.split(/\s+/),
 )
 
-/** Whether a reader asks for a record that there isn't any more. Those who want to change one are refused. */
+/**
+ * Whether a reader asks for a record that there isn't any more, as all handlers say in these words. Those who want to
+ * change one are refused.
+ */
 export const readsMissing = (names: readonly string[], error: Refused): boolean =>
   names.some((name) => oneRecord.has(name)) && /不存在|已删除/.test(error.message)
 

@@ -26,7 +26,7 @@ web.use(badDay)
 web.use(bodyLimit({ maxSize: largestBody, onError: (context) => context.text('', 413) }))
 
 /** Tests prepare their records by shorter requests, and read the answers as they are. */
-const isFromApp = (request: Request) => request.headers.has('sec-fetch-site')
+const isFromApp = ({ headers }: Request) => headers.has('sec-fetch-site') || headers.has('origin')
 
 /** Reads query and body of a request into one record of parameters, and its files beside them. */
 async function readCall(request: Request): Promise<Call> {

@@ -10,6 +10,8 @@ export interface PhoneNumber {
 }
 
 const between = /[/、,;|\n]|或/
+/** One that is followed by another, whatever stands between them. */
+const wholeNumber = /\d{7,}(?=\D+\d[\d()-]{6})/g
 const byWord = /(?:转|分机|ext\.?|#)[\s:]*(\d{1,6})\D*$/i
 /** The area may be missing, and the number be written in groups. */
 const byHyphen = /^((?:\(?0\d{2,3}\)?[\s-]?)?\d{3,4}[\s-]?\d{4})-(\d{1,5})$/
@@ -17,7 +19,8 @@ const mobiles = /^(?:1\d{10}){2,}$/
 
 /** The numbers that a text names; people write several into one field, and how to go on from a company's exchange. */
 export function phoneNumbers(text: string | null | undefined): PhoneNumber[] {
-  const written = (text ?? '').normalize('NFKC').replace(/[–—]/g, '-').trim()
+  const plain = (text ?? '').normalize('NFKC').replace(/[–—]/g, '-')
+  const written = plain.replace(wholeNumber, '$&/').trim()
   return written.split(between).flatMap((part) => {
     const named = byWord.exec(part)
     const own = named ? part.slice(0, named.index) : part

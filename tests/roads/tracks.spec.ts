@@ -53,6 +53,8 @@ test('a day is played from its first point to its last, and others are chosen by
   await openArea(page, '轨迹记录')
   await front(page).getByText('林小雨').click()
 
+  // While the page slides in, its markers move too.
+  await expect(front(page)).toHaveClass(/\bnone\b/)
   const start = front(page).locator('.track-end.first')
   const place = async (marker: Locator) => (await marker.boundingBox())!.x
   const [origin, goal] = [await place(start), await place(front(page).locator('.track-end.last'))]

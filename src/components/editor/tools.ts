@@ -49,6 +49,8 @@ export const addPicture = (editor: Editor, src: string): boolean =>
     .chain()
     .insertContentAt(editor.state.selection.to, { type: 'image', attrs: { src, alt: '图像' } })
     .command(({ tr, state }) => {
+      // In the middle of a line the cursor stands before the rest of it by now.
+      if (tr.selection instanceof TextSelection) return true
       const behind = tr.selection.to
       if (!tr.doc.nodeAt(behind)?.isTextblock) tr.insert(behind, state.schema.nodes.paragraph!.create())
       tr.setSelection(TextSelection.create(tr.doc, behind + 1)).scrollIntoView()

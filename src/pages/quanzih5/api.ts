@@ -5,6 +5,7 @@ import { type Id, sameId } from '@/pages/service/people'
 import type { Change } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
+import { written } from '@/pages/service/texts'
 import type {
   CircleMemberProfile,
   CircleProfileFields,
@@ -129,6 +130,6 @@ export const enterpriseStore: Addition<EnterpriseFields, Enterprise> = {
     ),
   listed: {
     rows: () => enterprises(1),
-    shows: ({ name, avatar, ...facts }) => ({ ...facts, busName: name, avatar: avatar.split(',') }),
+    shows: ({ name, avatar, ...facts }) => ({ ...facts, busName: name, avatar: written(avatar).split(',') }),
   },
 }

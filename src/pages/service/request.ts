@@ -29,9 +29,10 @@ export class Refusal extends Error {
     return this.status === 0
   }
 
-  /** The server itself has said no; a gateway's fault or another's web page doesn't count. */
+  /** The server itself has said no; a gateway's fault, an empty answer or another's web page doesn't count. */
   get answered(): boolean {
-    return this.status >= 200 && this.status < 300 && this.answer !== undefined && !isWebPage(this.answer)
+    const { status, answer } = this
+    return status >= 200 && status < 300 && (typeof answer === 'object' || isError(answer))
   }
 
   /** An answer came, but without the record that was asked for. */
@@ -63,6 +64,8 @@ export interface RequestOptions {
   explains?: true
   /** Tells success where an operation names a value of its own for it. */
   accept?: (body: never) => boolean
+  /** What the user reads where the answer comes without the record, as it was deleted. */
+  missing?: string
 }
 
 const networkError = '网络错误'
@@ -73,6 +76,9 @@ export const onlyZero = (body: { ret?: unknown }): boolean => String(body.ret) =
 
 /** What a server on the way has sent instead of the answer, such as a hotel's sign-in. */
 const isWebPage = (body: unknown): boolean => typeof body === 'string' && /^\s*</.test(body)
+
+/** The one word that some operations answer for a refusal. */
+const isError = (body: unknown): boolean => body === 'ERROR'
 
 /** Parameters may be left out where an operation needs none. */
 type Arguments<Values, Options = RequestOptions> =
@@ -162,6 +168,7 @@ async function send<Answer>(
   judge(answer.status, answer.body, options)
   const body = readable(answer.body)
   if (!Array.isArray(answer.body)) body[content] = readable(body[content])
+  if (options.missing && !Object.keys(Object(body[content])).length) throw new Refusal(options.missing, 200, {})
   return body as Answer
 }
 
@@ -178,7 +185,7 @@ export function judge(status: number, body: unknown, options: RequestOptions = {
   }
   if (isWebPage(body)) throw new Refusal(networkError, status, body)
   const { ret, msg, message } = Object(body) as { ret?: unknown; msg?: unknown; message?: unknown }
-  const refused = String(ret) === '-1' || body === 'ERROR'
+  const refused = String(ret) === '-1' || isError(body)
   if (refused || options.accept?.(Object(body) as never) === false) {
     const told = (refused || options.explains) && (msg || message)
     throw new Refusal(String(told || options.refused || failure), status, body)

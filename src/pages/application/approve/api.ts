@@ -47,7 +47,7 @@ export const copyPeople = (ids: string) => request('userChaoList', { userIdList:
 
 /** Where the application starts and who decides first; refused when the template takes no such values. */
 export const startingStep = (approvalId: Id, value: string) =>
-  ask('approvalConver', { approvalId, value, userId: me() }, { accept })
+  ask('approvalConver', { approvalId, value, userId: me() }, { accept, explains: true })
 
 const accept = (answer: { ret?: unknown; result?: unknown }) => Number(answer.ret) !== 3 && Boolean(answer.result)
 

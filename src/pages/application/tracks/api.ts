@@ -11,7 +11,11 @@ export type Located = { tracking: 'online' | 'lost' | 'untracked' } & UnseenPers
 
 /** Where everybody is now, with the server's counts of the three lists. */
 export async function fetchPositions() {
-  const { result } = await request('getUserTrackAll', { comId: company(), userId: me() }, { accept: onlyZero })
+  const { result } = await request(
+    'getUserTrackAll',
+    { comId: company(), userId: me() },
+    { accept: onlyZero, explains: true },
+  )
   const { list0, list1, list2, lSzie, UlSzie, UinSzie } = result
   const marked = (tracking: Located['tracking'], list: readonly object[] | undefined) =>
     (list ?? []).map((person) => ({ ...person, tracking }) as Located)

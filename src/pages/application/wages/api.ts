@@ -11,7 +11,8 @@ export async function slips() {
   return (await ask('salaryList', { userId, comid }))?.supplierClassList
 }
 
-export const slip = (messageId: Id) => ask('salaryDetial', { userId: currentUser().user_id, messageId })
+export const slip = (messageId: Id) =>
+  ask('salaryDetial', { userId: currentUser().user_id, messageId }, { missing: '该工资条不存在' })
 
 /** Confirms a payslip by the picture of a signature. */
 export async function sign(salaryId: Id, picture: File): Promise<void> {
