@@ -40,7 +40,8 @@ export const notice = (noticeId: Id) => ask('Notice', { noticeId, ...me() })
 export const comment = (noticeId: Id, content: string) =>
   ask('saveDiscuss', { ...me(), noticeId, content }, { accept: onlyZero })
 
-export const noticeToSign = (noticeId: Id, flag: Id) => ask('signNoticeDetial', { noticeId, ...me(), flag })
+export const noticeToSign = (noticeId: Id, flag: Id) =>
+  ask('signNoticeDetial', { noticeId, ...me(), flag }, { missing: '该通知已删除' })
 export const sign = (noticeId: Id, imgUrl: string) =>
   ask('updateSignNotice', { ...me(), noticeId, imgUrl }, { accept: onlyZero })
 
