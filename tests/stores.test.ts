@@ -11,6 +11,8 @@ interface Kind<Fields, Row, One> {
   store: Addition<Fields, Row, One> & Partial<Change<Fields, unknown>>
   /** What a user may type. */
   fields: Fields
+  /** What the server says to the same once more, where it takes only one. */
+  taken?: string
 }
 type AnyKind = () => Promise<Kind<object, unknown, object>>
 /** Checks the fields against their store. What the record belongs to is found or made first. */
@@ -189,6 +191,78 @@ const kinds: Record<string, AnyKind> = {
     const [settlement] = (await settlements((await oneItem()).id)).rows
     return { store: invoiceStore(settlement!.id, 0), fields: { money: '0.5', creTime: '2026-03-01' } }
   }),
+  'an attendance plan': kind(async () => {
+    const { fetchPlans, planStore } = await import('@/pages/application/attence/api')
+    const plan = await planStore.read((await fetchPlans())[0]!.id)
+    return { store: planStore, fields: { ...plan!, name: '展会', meter: '300' } }
+  }),
+  'a notice': kind(async () => ({
+    store: (await import('@/pages/application/notice/api')).noticeStore(),
+    fields: { title: '放假通知', content: '国庆放假七天，值班表见附件', imgUrl: 'a.jpg' },
+  })),
+  'a notice to sign': kind(async () => {
+    const people = { members: [{ id: 2, name: '林小雨' }], keepers: [{ id: 3, name: '陈晓岚' }] }
+    return {
+      store: (await import('@/pages/application/notice/api')).signedNoticeStore,
+      fields: { ...people, title: '消防演练', content: '请签收', imgUrl: '' },
+    }
+  }),
+  'what is said to a notice': kind(async () => {
+    const { commentStore, receivedNotices } = await import('@/pages/application/notice/api')
+    return { store: commentStore((await receivedNotices(0)).rows![0]!.id), fields: { content: '收到' } }
+  }),
+  'a mail': kind(async () => ({
+    store: (await import('@/pages/application/mailbox/api')).mailStore,
+    fields: {
+      to: [{ id: 3, name: '陈晓岚' }],
+      copies: [],
+      title: '报价单',
+      content: '<p>请查收</p>',
+      imgUrl: '',
+      fileUrl: [{ fileName: '报价,第二版.pdf', fileUrl: 'https://bucket.example/a.pdf' }],
+    },
+  })),
+  'a job ad': kind(async () => {
+    const { emptyJobAd } = await import('@/pages/application/recruit/parts/fields')
+    const fields = { name: '外贸业务员', money: '8000-12000', companyName: '远山贸易', userName: '林小雨' }
+    return {
+      store: (await import('@/pages/application/recruit/api')).jobAdStore(),
+      fields: { ...emptyJobAd, ...fields, positongWelfare: '年终奖,周双休' },
+    }
+  }),
+  'a resume': kind(async () => {
+    const { emptyResume } = await import('@/pages/application/recruit/parts/fields')
+    return {
+      store: (await import('@/pages/application/recruit/api')).resumeStore(),
+      fields: { ...emptyResume, name: '江海', addr: '杭州市', hopeSalary: '面议' },
+    }
+  }),
+  'a position': kind(async () => ({
+    store: (await import('@/pages/application/post/api')).positionStore,
+    fields: {
+      responseName: '关务专员',
+      responsibileNum: '9',
+      pid: '',
+      responseDescribe: '报关与退税',
+      postDescribe: '熟悉海关流程',
+    },
+    taken: '该岗位名称已存在',
+  })),
+  'a member of the virtual team': kind(async () => {
+    const { groups, memberStore } = await import('@/pages/application/virtual_team/api')
+    const { id: groupingid, name: grouping } = (await groups(0)).rows![0]!
+    const form = { nameCount: '江海', image: '', imgUrl: ['/a.jpg'], phoneCount: '13900001001', groupId: '' }
+    return { store: memberStore, fields: { ...form, grouping, groupingid, postCount: '方圆', RemarkCount: '' } }
+  }),
+  'a paid tax': kind(async () => {
+    const { companies, kinds, paymentStore } = await import('@/pages/application/taxes/api')
+    const [taxComid, taxKind] = [(await companies())[0]!.id, (await kinds())[0]!.id]
+    const sums = { taxMoney: '-1000.50', sumMoney: '', compensation: '0', otherMoney: '' }
+    return {
+      store: paymentStore,
+      fields: { ...sums, taxTime: '2026-03-01', taxComid, taxKind, taxImg: '', remarks: '退税，第一季度' },
+    }
+  }),
   'an application': kind(async () => {
     const { applicationStore, templateClasses, templateRows, templateSteps } =
       await import('@/pages/application/approve/api')
@@ -231,6 +305,15 @@ const kinds: Record<string, AnyKind> = {
       filecode: 1 as const,
     }))
     return { store: modelStore, fields: { modelName: '用车', imageurl: '/static/img/muban/1.png', code: 4, fields } }
+  }),
+  'the balances of a day': kind(async () => {
+    const { accounts, balanceStore } = await import('@/pages/finance/capitaldaily/api')
+    const rows = (await accounts()).slice(0, 1).map((account) => ({ ...account, money: '-0.50' }))
+    return {
+      store: { ...balanceStore, read: undefined },
+      fields: { time: '2026-03-01', rows },
+      taken: '该日余额日报已经添加，请不要重复提交',
+    }
   }),
   'an expenditure of a day': kind(async () => ({
     store: (await import('@/pages/finance/capitaldaily/parts/addItems')).itemStore(1),
@@ -403,7 +486,7 @@ test.each(Object.entries(kinds))('%s is found again when its answer got lost, an
   const { agrees, byIdentity } = await import('@/pages/service/changes')
   const { Refusal } = await import('@/pages/service/request')
   const { useStoreOnce } = await import('@/pages/service/storeOnce')
-  const { store, fields } = await open()
+  const { store, fields, taken } = await open()
   const fates: ('lost' | 'unheard')[] = []
   const flaky = async (sent: object) => {
     const fate = fates.shift()
@@ -430,6 +513,7 @@ test.each(Object.entries(kinds))('%s is found again when its answer got lost, an
   // The same once more never arrives, and the first doesn't pass for it.
   fates.push('lost')
   await expect(add(fields)).rejects.toThrow('网络错误')
+  if (taken) return expect(add(fields)).rejects.toThrow(taken)
   await add(fields)
   expect(await added()).toHaveLength(2)
   expect(page.state.questions).toHaveLength(0)

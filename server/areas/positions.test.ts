@@ -38,7 +38,7 @@ it('lists positions below headings, and moves those up whose position goes', asy
 it('keeps two lists of items, whatever signs they hold, and no position goes before them', async () => {
   const { id: responsibileId } = await add('单证员')
   const save = (flag: number, ...items: string[]) =>
-    ask('postsaveContent', { ...joinItems(items), flag, responsibileId, userId: admin })
+    ask('postsaveContent', { ...joinItems(items.map((content) => ({ content }))), flag, responsibileId, userId: admin })
   await save(0, '制单')
   await save(1, '3-5年经验', ' ', '本科')
   const [record] = (await ask('resposibileContentList', { responsibileId })).result.resList

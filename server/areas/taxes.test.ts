@@ -4,12 +4,11 @@ import { ask } from '../core/index.ts'
 import './taxes.ts'
 
 const [admin, staff] = [1, 3]
-const comid = 100001
 const payment = { taxKind: 1, taxMoney: '0.1', creId: admin }
 
 async function company(name: string): Promise<number> {
-  await ask('saveCompany', { name, num: '9', comid })
-  return (await ask('companyList', { comid })).result.companyList.find((one: { name: string }) => one.name === name).id
+  await ask('saveCompany', { name, num: '9' })
+  return (await ask('companyList')).result.companyList.find((one: { name: string }) => one.name === name).id
 }
 
 it('adds what was paid from the first to the last day of a period, exactly', async () => {
@@ -26,14 +25,6 @@ it('adds what was paid from the first to the last day of a period, exactly', asy
   const period = { taxComid: first, beginTime: '2024-10-01', endTime: '2024-12-31' }
   const { taxList } = (await ask('taxInfoForComid', period)).result
   expect(taxList).toMatchObject([{ taxTime: '2024-12-31', companyName: '晨光贸易' }, { taxTime: '2024-10-01' }])
-})
-
-it('shows each company its own kinds of taxes and tax-paying companies', async () => {
-  const [comid, creTime] = [100002, '2024-01-01']
-  await ask('saveCompany', { comid, name: '晨光烘焙', num: '1' })
-  await ask('saveTaxKind', { comid, name: '房产税', taxKindNum: '1', creTime })
-  expect((await ask('companyList', { comid })).result.companyList).toMatchObject([{ name: '晨光烘焙' }])
-  expect((await ask('taxKindList', { comid })).result.taxKindList).toMatchObject([{ name: '房产税' }])
 })
 
 it('lets only those with the right write payments, and keeps companies and kinds that payments name', async () => {

@@ -12,6 +12,7 @@ import {
   hasRight,
   menuEntry,
   ok,
+  ownRecord,
   personOf,
   records,
   refuse,
@@ -21,7 +22,10 @@ import {
 import { dayFromNow, stamp } from '../core/times.ts'
 import { inOrder } from '../registers/classes.ts'
 
-/** Taxes that the companies of the house have paid. Requests name no user's company: there is one register for all. */
+/**
+ * Taxes that the companies of a house have paid. Who asks for its kinds of taxes and its companies isn't told, as a
+ * house has a server of its own: here there is one register for all.
+ */
 
 const manageTaxes = 'CDBH00024001'
 
@@ -33,21 +37,21 @@ menuEntry('taxes', {
   rights: { [manageTaxes]: ['admin'] },
 })
 
-type Payment = TaxPaymentFields & { taxComid: number; taxKind: number; creId: number }
-const kinds = records<Omit<TaxKind, 'id'> & { comid: number }>('taxKinds')
-const companies = records<Omit<TaxPayingCompany, 'id'> & { comid: number }>('taxCompanies')
+/** `comId` is the company of who has recorded it. */
+type Payment = TaxPaymentFields & { taxComid: number; taxKind: number; creId: number; comId: number }
+const kinds = records<Omit<TaxKind, 'id'>>('taxKinds')
+const companies = records<Omit<TaxPayingCompany, 'id'>>('taxCompanies')
 const payments = records<Payment>('taxPayments')
 
 const named = (call: Call<'name'>) => call.text('name').trim() || refuse('请填写名称')
 const unused = (match: Partial<Payment>) => payments.find(match) && refuse('已有纳税记录，不能删除')
 
-endpoint('taxKindList', (call) => {
-  const own = kinds.where({ comid: call.number('comid') })
-  return ok({ taxKindList: own.toSorted((one, other) => inOrder(one.taxKindNum, other.taxKindNum)) })
-})
+endpoint('taxKindList', () =>
+  ok({ taxKindList: kinds.where().toSorted((one, other) => inOrder(one.taxKindNum, other.taxKindNum)) }),
+)
 endpoint('saveTaxKind', (call) => {
   const [taxKindNum, creTime] = [call.text('taxKindNum'), call.text('creTime')]
-  kinds.add({ comid: call.number('comid'), name: named(call), taxKindNum, creTime })
+  kinds.add({ name: named(call), taxKindNum, creTime })
   return ok()
 })
 endpoint('taxKindUpdate', (call) => {
@@ -59,12 +63,11 @@ endpoint('taxKindUpdate', (call) => {
   return ok()
 })
 
-endpoint('companyList', (call) => {
-  const own = companies.where({ comid: call.number('comid') })
-  return ok({ companyList: own.toSorted((one, other) => inOrder(one.num, other.num)) })
-})
+endpoint('companyList', () =>
+  ok({ companyList: companies.where().toSorted((one, other) => inOrder(one.num, other.num)) }),
+)
 endpoint('saveCompany', (call) => {
-  companies.add({ comid: call.number('comid'), name: named(call), num: call.text('num'), creTime: stamp() })
+  companies.add({ name: named(call), num: call.text('num'), creTime: stamp() })
   return ok()
 })
 endpoint('companyUpdate', (call) => {
@@ -110,22 +113,22 @@ endpoint('taxInfoFoDetial', (call) => {
 })
 
 /** The fields of a payment, when the user may write it. */
-function written(call: Call<keyof Payment>): Payment {
+function written(call: Call<Exclude<keyof Payment, 'comId'>>): Payment {
   const creator = personOf(call.text('creId'))
-  const { comId: comid } = creator
   if (!hasRight(creator, manageTaxes)) refuse('您没有纳税管理权限')
   if (!call.has('taxMoney')) refuse('请输入交税金额')
   return {
     taxTime: call.text('taxTime'),
     taxMoney: call.text('taxMoney'),
-    taxComid: companies.find({ id: call.number('taxComid'), comid })?.id ?? refuse('请选择交税公司'),
-    taxKind: kinds.find({ id: call.number('taxKind'), comid })?.id ?? refuse('请选择税种'),
+    taxComid: companies.get(call.text('taxComid'))?.id ?? refuse('请选择交税公司'),
+    taxKind: kinds.get(call.text('taxKind'))?.id ?? refuse('请选择税种'),
     sumMoney: call.text('sumMoney'),
     compensation: call.text('compensation'),
     otherMoney: call.text('otherMoney'),
     taxImg: call.text('taxImg'),
     remarks: call.text('remarks'),
     creId: creator.id,
+    comId: creator.comId,
   }
 }
 
@@ -134,23 +137,21 @@ endpoint('taxsave', (call) => {
   return ok()
 })
 endpoint('taxUpdate', (call) => {
-  const { id, creId, taxComid } = payments.get(call.text('taxId')) ?? refuse('该纳税记录不存在')
+  const { id, creId } = ownRecord(payments.get(call.text('taxId')), personOf(call.text('creId')), '该纳税记录不存在')
   const change = written(call)
-  if (companies.get(taxComid)?.comid !== personOf(call.text('creId')).comId) refuse('该纳税记录不存在')
   if (call.text('flag') === '1') payments.remove(id)
   else payments.patch(id, { ...change, creId })
   return ok()
 })
 
 seedOnce('taxes', () => {
-  const comid = 100001
   const added = (days: number) => `${dayFromNow(-days)} 09:00:00`
   const companyIds = ['远山贸易有限公司', '远山供应链管理（苏州工业园区）有限公司', '青禾设计工作室'].map(
-    (name, index) => companies.add({ comid, name, num: String(index + 1), creTime: added(400 - index * 60) }).id,
+    (name, index) => companies.add({ name, num: String(index + 1), creTime: added(400 - index * 60) }).id,
   )
   const names = ['增值税', '企业所得税', '个人所得税', '城市维护建设税', '教育费附加', '印花税']
   const kindIds = names.map(
-    (name, index) => kinds.add({ comid, name, taxKindNum: String(index + 1), creTime: dayFromNow(-400) }).id,
+    (name, index) => kinds.add({ name, taxKindNum: String(index + 1), creTime: dayFromNow(-400) }).id,
   )
   for (let month = 0; month < 9; month++) {
     companyIds.forEach((taxComid, company) => {
@@ -169,6 +170,7 @@ seedOnce('taxes', () => {
           taxImg: '',
           remarks: kind === 1 ? '按季度预缴' : '',
           creId: 1,
+          comId: 100001,
         })
       })
     })

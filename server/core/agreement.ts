@@ -2,9 +2,6 @@ import { HttpStatus } from './calls.ts'
 import { namesAt } from './catalogue.ts'
 import { parameters } from './parameters.ts'
 
-/** Operations that the app still asks otherwise: their requests pass, with a line in the log. */
-const stillOpen = ['taxKindList', 'saveTaxKind', 'companyList', 'saveCompany']
-
 function faultOf(name: string, method: string, sent: readonly string[]): string | undefined {
   const [methods, ...declared] = parameters[name]?.split(' ') ?? []
   if (!methods) return undefined
@@ -23,5 +20,5 @@ export function demandAgreement(path: string, method: string, sent: readonly str
   const faults = names.map((name) => faultOf(name, method, sent))
   if (!faults.length || faults.includes(undefined)) return
   console.error(`No company's server expects this request: ${faults.join('; ')}`)
-  if (!names.some((name) => stillOpen.includes(name))) throw new HttpStatus(400)
+  throw new HttpStatus(400)
 }

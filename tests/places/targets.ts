@@ -9,7 +9,7 @@ export default {
     { route: `${area}/target_mylist`, values: { current: 0, date: month } },
   ],
   opened: [
-    { route: `${area}/target_detail`, values: { targetid: 2 }, taps: ['修改计划'] },
+    { route: `${area}/target_detail`, values: { targetid: 3 }, taps: ['修改计划'] },
     { route: `${area}/target_newadd`, taps: ['目标类型', '季度目标', '目标周期'] },
   ],
 } satisfies AreaPlaces

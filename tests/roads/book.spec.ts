@@ -104,7 +104,7 @@ test('a route typed by hand changes nothing without the right', async ({ signedI
   }
   // Nor does the right reach the members of other companies.
   const manager = await signedIn(phones.admin)
-  await manager.evaluate(() => void (location.hash = '/pages/book/usersetrole?id=11'))
+  await manager.evaluate(() => void (location.hash = '/pages/book/usersetrole?id=51'))
   await expect(front(manager).getByText('您没有成员管理权限')).toBeVisible()
 })
 

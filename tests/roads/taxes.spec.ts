@@ -72,6 +72,24 @@ test('a payment is added, changed and deleted, and the totals follow', async ({ 
   await expect(total).toHaveText(before.toFixed(2))
 })
 
+test('who renames a kind of tax keeps the number that somebody else gives it meanwhile', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.admin)
+  await page.goto('/#/pages/application/taxes/taxes_category')
+  const kind = front(page).locator('.swipe-row', { hasText: '教育费附加' })
+  await kind.click({ button: 'right' })
+  await kind.getByText('修改').last().click()
+  await front(page).getByLabel('税种名称').fill('地方教育附加')
+  const change = { taxKindId: 5, name: '教育费附加', taxKindNum: '42', creTime: '2026-01-01', flag: 0 }
+  await page.request.get(`${server.url}/admin/system/tax/taxKindUpdate`, { params: change })
+  await button(page, '确定').click()
+  await expect(page.getByText('操作成功')).toBeVisible()
+  const { result } = await (await page.request.get(`${server.url}/admin/system/tax/taxKindList`)).json()
+  expect(result.taxKindList.at(-1)).toMatchObject({ name: '地方教育附加', taxKindNum: '42' })
+})
+
 test('without the right taxes are only read', async ({ signedIn }) => {
   const page = await signedIn(phones.leader)
   await openTaxes(page)

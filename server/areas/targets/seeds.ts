@@ -50,7 +50,7 @@ seedOnce('targets', () => {
     flag: 0,
   })
 
-  target({
+  const visits = target({
     creId: chen,
     userId: chen,
     name: '拜访三家酒店集团总部',
@@ -58,6 +58,14 @@ seedOnce('targets', () => {
     type: 2,
     period: year,
     time: `${lastYear}-12-30 10:20:00`,
+  })
+  plans.add({
+    target: visits,
+    userId: chen,
+    title: '约采购总监',
+    content: '展会前各约一次，先寄目录。',
+    imgUrl: '',
+    flag: 0,
   })
 
   const goals: [userId: number, name: string, content: string][] = [

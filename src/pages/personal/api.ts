@@ -54,6 +54,16 @@ export const changePassword = (oldPassword: string, newPassword: string) =>
     { accept: onlyZero, explains: true },
   )
 
+/** Whether this is the user's password. */
+export const isPassword = (password: string): Promise<boolean> =>
+  provePassword(password).then(
+    () => true,
+    (error: unknown) => {
+      if (error instanceof Refusal && error.answered) return false
+      throw error
+    },
+  )
+
 /** Refuses when this is not the user's password. */
 export const provePassword = (password: string) =>
   request(

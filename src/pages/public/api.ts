@@ -1,4 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
+import { findRow } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import { askOfficial, Refusal, saysDone } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
@@ -43,17 +44,11 @@ export const like = (referenceId: Id, type: 1 | 2) =>
 export const comments = async (index: number, id: Id) => ({
   rows: (await askOfficial('getArticleDiscussList', { ...paged(index), id }))?.modelList,
 })
-/** Looks for one comment through the pages of an article's comments. */
-export async function comment(articleId: Id, id: Id) {
-  let last: Id | undefined
-  for (let index = 0; ; index++) {
-    const { rows } = await comments(index, articleId)
-    const found = rows?.find((one) => sameId(one.id, id))
-    // Some servers answer the last page again for every later one.
-    if (found || !rows?.length || rows[0]!.id === last) return found
-    last = rows[0]!.id
-  }
-}
+export const comment = (articleId: Id, id: Id) =>
+  findRow(
+    (index) => comments(index, articleId),
+    (one) => sameId(one.id, id),
+  )
 export const commentStore = (articleId: Id): Addition<{ content: string }, ArticleComment> => ({
   add: ({ content }) =>
     askOfficial('addArticleEvaluate', {

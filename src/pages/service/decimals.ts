@@ -18,5 +18,8 @@ export const sum = (amounts: readonly Amount[]): string =>
 /** The exact product, such as a price by a quantity. */
 export const multiply = (one: Amount, other: Amount): string => read(one).times(read(other)).toFixed()
 
-/** Rounds half up (a negative half down). Sums are rounded once, at their end. */
-export const round = (amount: Amount, places: number): string => read(amount).round(places, Big.roundHalfUp).toFixed()
+/** Rounds halves towards the larger number: -0.5 becomes 0. Sums are rounded once, at their end. */
+export function round(amount: Amount, places: number): string {
+  const raised = read(amount).plus(new Big(10).pow(-places).div(2))
+  return raised.round(places, raised.lt(0) ? Big.roundUp : Big.roundDown).toFixed()
+}

@@ -34,9 +34,12 @@ export async function choosePeople(
   memberSelection.write(selection, flow)
   const answer = (await page.choose(route, values, flow)) as MemberSelection | undefined
   // Some pickers keep every tap under the key and need no confirmation.
-  const chosen = answer ?? memberSelection.read(flow) ?? selection
+  const chosen = answer ?? memberSelection.read(flow)
   memberSelection.clear()
-  return chosen.select
+  if (!chosen) return selection.select
+  // Pickers describe people in their own way; for the form only who comes or goes is a change.
+  const before = new Map(selection.select.map((person) => [String(person.id), person]))
+  return chosen.select.map((person) => before.get(String(person.id)) ?? person)
 }
 
 /**

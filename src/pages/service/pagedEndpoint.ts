@@ -65,17 +65,30 @@ export function pagedEndpoint(
   }
 }
 
-/** The rows of all pages, for what has to be looked for among them. */
-export async function allRows<Row>(fetch: (page: number) => Promise<ListPage<Row>>): Promise<Row[]> {
-  const found: Row[] = []
+type PageOf<Row> = (page: number) => Promise<ListPage<Row>>
+
+async function* eachRow<Row>(fetch: PageOf<Row>): AsyncGenerator<Row, void> {
   let last = ''
   for (let page = 0; ; page++) {
     const { rows, pages } = await fetch(page)
     // Some servers answer the last page again for every later one.
     const text = JSON.stringify(rows ?? [])
-    if (!rows?.length || text === last) return found
-    found.push(...rows)
-    if (page + 1 >= Number(pages ?? Infinity)) return found
+    if (!rows?.length || text === last) return
+    yield* rows
+    if (page + 1 >= Number(pages ?? Infinity)) return
     last = text
   }
+}
+
+/** Looks for a row through the pages of a list. */
+export async function findRow<Row>(fetch: PageOf<Row>, wanted: (row: Row) => boolean): Promise<Row | undefined> {
+  for await (const row of eachRow(fetch)) if (wanted(row)) return row
+  return undefined
+}
+
+/** The rows of all pages. */
+export async function allRows<Row>(fetch: PageOf<Row>): Promise<Row[]> {
+  const all: Row[] = []
+  for await (const row of eachRow(fetch)) all.push(row)
+  return all
 }

@@ -2,7 +2,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { clearStore, readStore, writeStore } from '@/platform/store'
 import { getUserStorageSync, type ServerUserRecord, setUserStorage, upDateUserStorage } from './currentUser'
-import { daysBefore, formatDate } from './dates'
+import { dayOf, daysBefore, formatDate } from './dates'
 import { getOfficialUrl, getUrl } from './endpoints'
 import { ask, askOfficial, judge, onlyZero, Refusal, saysDone } from './request'
 import { officialIp } from './service'
@@ -35,6 +35,8 @@ it('writes dates by their pattern', () => {
   for (const [pattern, text] of Object.entries(texts)) expect(formatDate(date, pattern)).toBe(text)
   expect(daysBefore('2024-12-31', 91)).toBe('2024-10-01')
   expect(daysBefore('2024-01-15', 91)).toBe('2023-10-16')
+  const moments = [new Date(2026, 5, 1, 0, 30), new Date(2026, 5, 1, 23, 30)].map((moment) => moment.toISOString())
+  for (const time of [...moments, '2026-06-01 00:00:00', '2026-06-01']) expect(dayOf(time), time).toBe('2026-06-01')
 })
 
 describe('the current user', () => {

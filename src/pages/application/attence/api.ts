@@ -1,9 +1,12 @@
 import { currentUser } from '@/pages/service/currentUser'
-import type { Id } from '@/pages/service/people'
+import { type Id, sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal, request } from '@/pages/service/request'
 import { today } from '@/pages/service/dates'
 import type { Point } from '@/platform/points'
-import type { PlanSubmission, PunchReviewItem, PunchSlot, TeamMonthCount } from './types'
+import { madeOf } from './parts/checkIn'
+import { datesText, formOf, weekTimeOf, withoutNames } from './parts/planEditor'
+import type { PlanForm, PunchReviewItem, PunchSlot, TeamMonthCount } from './types'
 
 const me = () => currentUser().user_id
 const company = () => currentUser().com_Id
@@ -18,6 +21,14 @@ export interface Explanation {
   /** Addresses of the pictures. */
   pictures: readonly string[]
 }
+
+/** A punch as the server has it by now, to look for one whose answer got lost. */
+const punchNow = async ({ id }: PunchSlot) => (await fetchToday())?.data?.find((slot) => sameId(slot.id, id))
+export async function isPunched(punch: PunchSlot): Promise<boolean> {
+  const slot = await punchNow(punch)
+  return !!slot && (madeOf(slot) !== '0' || slot.ranges === '0')
+}
+export const isInReview = async (punch: PunchSlot) => Number((await punchNow(punch))?.rangCount) >= 1
 
 export const savePunch = (slot: PunchSlot, place: Point, { reason, pictures }: Explanation) =>
   ask('checkworkStorage', {
@@ -49,18 +60,41 @@ export const decideReview = (item: PunchReviewItem, state: 1 | 2, reason: string
 export const fetchPlans = async () => (await ask('attentanceList', { comId: company() }))?.attentanceList ?? []
 
 /** The plan, and its days with the default first. */
-export async function fetchPlan(planId: string) {
+export async function fetchPlan(planId: Id) {
   const answer = await ask('attentanceDetialByPlanId', { comId: company(), planId })
   const plan = answer?.attentanceList?.[0]
   if (!plan) throw new Refusal('考勤方案不存在', 200, answer)
   return { plan, days: answer.dakList ?? [] }
 }
 
-export function savePlan(plan: PlanSubmission, planId?: string): Promise<unknown> {
-  const sent = { ...plan, userId: me(), comid: company() }
-  return planId
-    ? ask('updateAppAttentance', { ...sent, planId, flag: 0 }, { method: 'FORM' })
-    : ask('saveaAppAttentance', sent, { method: 'FORM' })
+async function readPlan(id: Id): Promise<PlanForm> {
+  const { plan, days } = await fetchPlan(id)
+  return formOf(plan, days)
+}
+
+const planSent = ({ name, members = [], meter, place, code = 0, ...times }: PlanForm) => ({
+  plannameId: name,
+  lonlng: place!.lng,
+  lonlat: place!.lat,
+  meter,
+  weekTime: JSON.stringify(weekTimeOf(times)),
+  dayTime: datesText(times.dayTime),
+  noDayTime: datesText(times.nodayTime),
+  userIdList: members.map(({ id }) => id).join(),
+  code,
+  userId: me(),
+  comid: company(),
+})
+
+export const planStore: RecordStore<PlanForm, { id: Id }> = {
+  read: readPlan,
+  add: (plan) => ask('saveaAppAttentance', planSent(plan), { method: 'FORM' }),
+  change: (planId, plan) => ask('updateAppAttentance', { ...planSent(plan), planId, flag: 0 }, { method: 'FORM' }),
+  listed: {
+    rows: fetchPlans,
+    shows: async ({ id }) => withoutNames(await readPlan(id)),
+    each: (plan) => [withoutNames(plan)],
+  },
 }
 
 // Special days

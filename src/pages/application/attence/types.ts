@@ -1,4 +1,5 @@
-import type { Id } from '@/pages/service/people'
+import type { Point } from '@/platform/points'
+import type { ChosenPerson, Id } from '@/pages/service/people'
 import type { PlanSetup } from './parts/planSetup'
 
 /** What a punch of today is measured against. */
@@ -140,6 +141,8 @@ export interface PlanPunchTimes {
 
 /** One row of the editor's work days: Monday to Sunday, then the default. */
 export interface PlanDayEntry {
+  /** Same as `value`: what two people change is told apart by it. */
+  id: Id
   value: Id
   rule: PunchCount
   name: string
@@ -148,7 +151,7 @@ export interface PlanDayEntry {
 }
 
 export interface PlanSpecialDate {
-  /** Only tells the rows apart. */
+  /** Only tells the rows apart: the digits of the date. */
   id: number
   date: string
 }
@@ -162,6 +165,14 @@ export interface PlanEditorState {
   dayList?: PlanDayEntry[]
   dayTime?: PlanSpecialDate[]
   nodayTime?: PlanSpecialDate[]
+}
+
+/** What the editor's form holds; what is `undefined` hasn't been set up. */
+export interface PlanForm extends PlanEditorState {
+  name: string
+  meter: string
+  place: Point | null
+  members: ChosenPerson[] | undefined
 }
 
 /** A day of the week as a saved plan sends it. */

@@ -1,9 +1,10 @@
+import { documentEntries } from '@/pages/service/attachments'
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import type { Id } from '@/pages/service/people'
+import type { ChosenPerson, Id } from '@/pages/service/people'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
-import type { Sent } from '@/pages/service/endpoints'
-import type { Mail } from './types'
+import type { Addition } from '@/pages/service/storeOnce'
+import type { Mail, MailEntry, MailFields } from './types'
 
 const me = () => currentUser().user_id
 
@@ -30,8 +31,28 @@ export const readMail = (id: Id) => found(id, me())
 /** The mail that another one answers or passes on. */
 export const earlierMail = (id: Id) => found(id)
 
-export const sendMail = (mail: Omit<Sent<'emailsave'>, 'creId'>) =>
-  ask('emailsave', { ...mail, creId: me() }, { method: 'FORM', accept: onlyZero })
+const idsOf = (people: readonly ChosenPerson[]) => people.map(({ id }) => id).join()
+export const mailStore: Addition<MailFields, MailEntry> = {
+  add: ({ to, copies, fileUrl, ...mail }) =>
+    ask(
+      'emailsave',
+      {
+        ...mail,
+        getUserIds: idsOf(to),
+        sendUserIds: idsOf(copies),
+        fileUrl: JSON.stringify(fileUrl),
+        creId: me(),
+      },
+      { method: 'FORM', accept: onlyZero },
+    ),
+  listed: {
+    rows: ({ title }) => sentMails(title),
+    shows: async ({ id }) => {
+      const { title, content, imgUrl, fileUrl } = await earlierMail(id)
+      return { title, content, imgUrl, fileUrl: documentEntries(fileUrl) }
+    },
+  },
+}
 
 /** Takes the mail out of the user's own mailbox. */
 export const removeMail = (emailId: Id) => ask('emailDetel', { emailId, userId: me() })

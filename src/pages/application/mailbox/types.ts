@@ -1,4 +1,5 @@
-import type { Id } from '@/pages/service/people'
+import type { DocumentEntry } from '@/pages/service/attachments'
+import type { ChosenPerson, Id } from '@/pages/service/people'
 
 /** A mail as lists show it. */
 export interface MailEntry {
@@ -23,6 +24,16 @@ export interface Mail extends MailEntry {
   imgUrl: string
   /** JSON text of the documents. */
   fileUrl: string
+}
+
+/** A mail as it is written. */
+export interface MailFields {
+  to: ChosenPerson[]
+  copies: ChosenPerson[]
+  title: string
+  content: string
+  imgUrl: string
+  fileUrl: DocumentEntry[]
 }
 
 /** What a new mail begins with when it answers another or passes it on. */

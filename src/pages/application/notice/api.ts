@@ -1,8 +1,9 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import type { Id } from '@/pages/service/people'
+import type { ChosenPerson, Id } from '@/pages/service/people'
 import { ask, onlyZero } from '@/pages/service/request'
-import type { NewNotice } from './types'
+import type { Addition } from '@/pages/service/storeOnce'
+import type { NewNotice, NoticeComment, NoticeEntry } from './types'
 
 const me = () => ({ userId: currentUser().user_id })
 
@@ -37,28 +38,51 @@ export const sentNoticesToSign = async () => (await ask('getSendNotices', { ...m
 
 /** Counts the user among those who have seen it. */
 export const notice = (noticeId: Id) => ask('Notice', { noticeId, ...me() })
-export const comment = (noticeId: Id, content: string) =>
-  ask('saveDiscuss', { ...me(), noticeId, content }, { accept: onlyZero })
+export const commentStore = (noticeId: Id): Addition<{ content: string }, NoticeComment> => ({
+  add: ({ content }) => ask('saveDiscuss', { ...me(), noticeId, content }, { accept: onlyZero }),
+  listed: {
+    rows: async () =>
+      (await notice(noticeId))?.selectNoticeDiscuss?.filter(({ name }) => name === currentUser().user_name),
+    shows: ({ content }) => ({ content }),
+  },
+})
 
 export const noticeToSign = (noticeId: Id, flag: Id) =>
   ask('signNoticeDetial', { noticeId, ...me(), flag }, { missing: '该通知已删除' })
 export const sign = (noticeId: Id, imgUrl: string) =>
   ask('updateSignNotice', { ...me(), noticeId, imgUrl }, { accept: onlyZero })
 
-export type Written = Pick<NewNotice, 'title' | 'content' | 'imgUrl'>
 const save = (notice: Omit<NewNotice, 'userId' | 'FileUrl'>) =>
   ask('noticesave', { ...me(), ...notice, FileUrl: '' }, { method: 'FORM', accept: onlyZero })
 
-/** Publishes a notice to departments, given by their ids, or without them to the whole company. */
-export const publish = ({ departments, ...notice }: Written & { departments?: string }) =>
-  save({
-    ...notice,
-    userName: currentUser().user_name,
-    isWhole: departments === undefined ? 1 : 0,
-    Level: departments ?? '',
-    code: 0,
-  })
+type Written = Pick<NewNotice, 'title' | 'content' | 'imgUrl'>
+const shows = ({ title, content }: NoticeEntry) => ({ title, content })
 
-/** Publishes a notice that members sign and others keep; both are given by their ids. */
-export const publishToSign = (notice: Written & { signUserIds: string; placeUserId: string }) =>
-  save({ ...notice, userName: '', isWhole: '', Level: '', code: 1 })
+/** Notices for departments, given by their ids, or without them for the whole company. */
+export const noticeStore = (departments?: string): Addition<Written, NoticeEntry> => ({
+  add: (notice) =>
+    save({
+      ...notice,
+      userName: currentUser().user_name,
+      isWhole: departments === undefined ? 1 : 0,
+      Level: departments ?? '',
+      code: 0,
+    }),
+  listed: { rows: sentNotices, shows },
+})
+
+const idsOf = (people: readonly ChosenPerson[]) => people.map(({ id }) => id).join()
+/** Notices that members sign and others keep. */
+export const signedNoticeStore: Addition<Written & Record<'members' | 'keepers', ChosenPerson[]>, NoticeEntry> = {
+  add: ({ members, keepers, ...notice }) =>
+    save({
+      ...notice,
+      signUserIds: idsOf(members),
+      placeUserId: idsOf(keepers),
+      userName: '',
+      isWhole: '',
+      Level: '',
+      code: 1,
+    }),
+  listed: { rows: sentNoticesToSign, shows },
+}

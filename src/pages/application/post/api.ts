@@ -1,8 +1,9 @@
 import { currentUser } from '@/pages/service/currentUser'
-import type { Id } from '@/pages/service/people'
+import { type Id, sameId } from '@/pages/service/people'
+import type { Change, RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
-import { joinItems } from './parts/items'
-import type { ItemKind, PositionFields, PositionRecord } from './types'
+import { itemsOf, joinItems } from './parts/items'
+import type { ItemKind, PositionDetail, PositionFields, PositionItems, PositionRecord } from './types'
 
 const company = () => currentUser().com_Id
 
@@ -18,32 +19,38 @@ export const postsNamed = async (condition: string) =>
 export async function position(responsibileId: Id) {
   const [found] = (await ask('resposibileContentList', { responsibileId }))?.resList ?? []
   if (!found) throw new Refusal('该岗位不存在', 200, {})
-  return found
+  // At the top some servers name the position 0 above.
+  return { ...found, pid: sameId(found.pid, 0) ? '' : found.pid }
 }
 
-const written = (fields: PositionFields) => ({ ...fields, comid: company(), userId: currentUser().user_id })
+const sent = (fields: PositionFields) => ({ ...fields, comid: company(), userId: currentUser().user_id })
 
-/** Adds a position, or changes the one with this id. */
-export const savePosition = (responsibileId: Id | undefined, fields: PositionFields) =>
-  responsibileId === undefined
-    ? request('saveRespon', written(fields), { refused: '添加失败' })
-    : request('updaterespose', { ...written(fields), responsibileId, flag: 0 }, { refused: '修改失败' })
+export const positionStore: RecordStore<PositionFields, PositionRecord, PositionDetail> = {
+  read: position,
+  add: (fields) => request('saveRespon', sent(fields), { refused: '添加失败' }),
+  change: (responsibileId, fields) =>
+    request('updaterespose', { ...sent(fields), responsibileId, flag: 0 }, { refused: '修改失败' }),
+  listed: { rows: ({ responseName }) => postsNamed(responseName), shows: ({ id }) => position(id) },
+}
 
 export const removePosition = ({ id, responseName, asresponsibileNum, pid }: PositionRecord) =>
   request(
     'updaterespose',
     {
-      ...written({ responseName, responsibileNum: asresponsibileNum, pid, responseDescribe: '', postDescribe: '' }),
+      ...sent({ responseName, responsibileNum: asresponsibileNum, pid, responseDescribe: '', postDescribe: '' }),
       responsibileId: id,
       flag: 1,
     },
     { accept: onlyZero, refused: '该岗位下面有职责请您先删除' },
   )
 
-/** Replaces one list of a position's items. */
-export const saveItems = (responsibileId: Id, flag: ItemKind, texts: readonly string[]) =>
-  request(
-    'postsaveContent',
-    { flag, ...joinItems(texts), responsibileId, userId: currentUser().user_id },
-    { method: 'FORM' },
-  )
+/** One list of a position's items, which is stored whole. Without `items` the server hasn't told them. */
+export const itemStore = (flag: ItemKind): Change<PositionItems, Partial<PositionItems>> => ({
+  read: async (id) => ({ items: itemsOf(await position(id), flag) }),
+  change: (responsibileId, { items }) =>
+    request(
+      'postsaveContent',
+      { flag, ...joinItems(items), responsibileId, userId: currentUser().user_id },
+      { method: 'FORM' },
+    ),
+})

@@ -31,6 +31,11 @@ export interface PositionItem {
   content: string
 }
 
+/** One list of items, as its editor holds it. */
+export interface PositionItems {
+  items: Pick<PositionItem, 'content'>[]
+}
+
 export interface PositionDetail extends PositionFields {
   pName: string
   /** Not every server tells them. */

@@ -1,9 +1,10 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import type { Id } from '@/pages/service/people'
-import { ask, onlyZero, request } from '@/pages/service/request'
+import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { type Id, sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
+import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
 import { emptyJobAd, emptyResume } from './parts/fields'
-import type { Board, JobAd, JobAdFields, Resume, ResumeFields } from './types'
+import type { Board, JobAd, JobAdFields, OnBoard, Resume, ResumeFields } from './types'
 
 const added = { accept: onlyZero, refused: '添加失败' }
 const changed = { accept: onlyZero, refused: '修改失败' }
@@ -23,12 +24,6 @@ const changeOfAd = ({ id, messageId }: JobAd, flag: 0 | 1) => ({
   recruitmentMessageId: messageId,
 })
 
-/** Adds an ad, or changes the given one. */
-export const saveJobAd = (fields: JobAdFields, ad?: JobAd) =>
-  ad
-    ? request('updateRecruitment', { ...fields, ...changeOfAd(ad, 0) }, changed)
-    : request('saveRecruitment', { ...fields, creId: author(), comid: currentUser().com_Id }, added)
-
 export const removeJobAd = (ad: JobAd) => request('updateRecruitment', { ...emptyJobAd, ...changeOfAd(ad, 1) })
 
 export const resumes = pagedEndpoint('AdvertiseUserList', {
@@ -38,14 +33,44 @@ export const resumes = pagedEndpoint('AdvertiseUserList', {
   lastIsCount: true,
 })
 
-export const saveResume = (fields: ResumeFields, resume?: Resume) =>
-  resume
-    ? request('updateAdvertiseUser', { ...fields, creId: author(), flag: 0, jobUserId: resume.id })
-    : request('saveAdvertiseUser', { ...fields, creId: author() })
-
 export function removeResume({ id }: Resume) {
   const { phone: _, ...fields } = emptyResume
   return request('updateAdvertiseUser', { ...fields, creId: author(), flag: 1, jobUserId: id })
+}
+
+const isOwn = ({ creId }: OnBoard) => sameId(creId, author())
+
+/** Only the lists tell of a record as it is now; one that isn't found there stays as the page below knew it. */
+async function newest<Stored extends OnBoard & { name: string }>(
+  before: Stored | undefined,
+  named: (name: string) => Promise<Stored[]>,
+): Promise<Stored | undefined> {
+  if (!before) return undefined
+  if (!isOwn(before)) throw new Refusal('只能修改自己发布的信息')
+  return (await named(before.name)).find(({ id }) => sameId(id, before.id)) ?? before
+}
+
+/** For a new ad, or the one that is changed. */
+export function jobAdStore(before?: JobAd): RecordStore<JobAdFields, JobAd> {
+  const named = async (condition: string) =>
+    (await allRows((page) => jobAds(page, { condition, flag: '' }))).filter(isOwn)
+  return {
+    read: () => newest(before, named),
+    add: (fields) => request('saveRecruitment', { ...fields, creId: author(), comid: currentUser().com_Id }, added),
+    change: (_, fields) => request('updateRecruitment', { ...fields, ...changeOfAd(before!, 0) }, changed),
+    listed: { rows: ({ name }) => named(name), shows: (ad) => ad },
+  }
+}
+
+/** For a new resume, or the one that is changed. */
+export function resumeStore(before?: Resume): RecordStore<ResumeFields, Resume> {
+  const named = async (condition: string) => (await allRows((page) => resumes(page, { condition }))).filter(isOwn)
+  return {
+    read: () => newest(before, named),
+    add: (fields) => request('saveAdvertiseUser', { ...fields, creId: author() }),
+    change: (jobUserId, fields) => request('updateAdvertiseUser', { ...fields, creId: author(), flag: 0, jobUserId }),
+    listed: { rows: ({ name }) => named(name), shows: (resume) => resume },
+  }
 }
 
 async function boardOf(id: 1 | 2 | 3) {

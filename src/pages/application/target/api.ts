@@ -50,9 +50,7 @@ export async function target(targetId: Id) {
   }
 }
 
-/**
- * Who only gets a copy of a target looks on. Of who has published it, the record tells name and picture alone.
- */
+/** Who only gets a copy of a target looks on. Of its publisher the record tells name and picture alone. */
 export function isOnlyCopied({
   copies,
   userId: responsible,

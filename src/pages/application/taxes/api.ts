@@ -1,21 +1,20 @@
 import { currentUser } from '@/pages/service/currentUser'
 import type { Id } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
-import type { TaxKind, TaxPaymentFields, TaxPayingCompany } from './types'
+import type { TaxKind, TaxPayment, TaxPaymentFields, TaxPayingCompany } from './types'
 
 const changed = { accept: onlyZero, refused: '修改失败' }
 const removed = { accept: onlyZero, refused: '删除失败' }
 
-const own = () => ({ comid: currentUser().com_Id })
-
-export const kinds = async () => (await ask('taxKindList', own()))?.taxKindList ?? []
-export const addKind = (kind: Omit<TaxKind, 'id'>) => request('saveTaxKind', { ...kind, ...own() })
+export const kinds = async () => (await ask('taxKindList'))?.taxKindList ?? []
+export const addKind = (kind: Omit<TaxKind, 'id'>) => request('saveTaxKind', kind)
 export const changeKind = ({ id, name, taxKindNum, creTime }: TaxKind, flag: 0 | 1 = 0) =>
   request('taxKindUpdate', { name, creTime, taxKindNum, flag, taxKindId: id }, flag ? removed : changed)
 
-export const companies = async () => (await ask('companyList', own()))?.companyList ?? []
+export const companies = async () => (await ask('companyList'))?.companyList ?? []
 export const addCompany = ({ name, num }: Pick<TaxPayingCompany, 'name' | 'num'>) =>
-  request('saveCompany', { name, num, ...own() })
+  request('saveCompany', { name, num })
 export const changeCompany = ({ id, name, num }: TaxPayingCompany, flag: 0 | 1 = 0) =>
   request('companyUpdate', { name, num, flag, taxCompanyId: id }, flag ? removed : changed)
 
@@ -39,13 +38,16 @@ export async function payment(taxId: Id) {
   return found
 }
 
-/** Adds a payment, or changes the one with this id. */
-export function savePayment(taxId: Id | undefined, fields: TaxPaymentFields) {
-  const sent = { ...fields, creId: currentUser().user_id }
-  return taxId === undefined
-    ? request('taxsave', sent, { accept: onlyZero, refused: '添加失败' })
-    : request('taxUpdate', { ...sent, flag: 0, taxId }, changed)
-}
+const sent = (fields: TaxPaymentFields) => ({ ...fields, creId: currentUser().user_id })
 
+export const paymentStore: RecordStore<TaxPaymentFields, TaxPayment, TaxPayment> = {
+  read: payment,
+  add: (fields) => request('taxsave', sent(fields), { accept: onlyZero, refused: '添加失败' }),
+  change: (taxId, fields) => request('taxUpdate', { ...sent(fields), flag: 0, taxId }, changed),
+  listed: {
+    rows: async ({ taxComid, taxTime }) => (await payments(taxComid, taxTime, taxTime))?.taxList,
+    shows: ({ id }) => payment(id),
+  },
+}
 export const removePayment = (taxId: Id, fields: TaxPaymentFields) =>
-  request('taxUpdate', { ...fields, creId: currentUser().user_id, flag: 1, taxId }, removed)
+  request('taxUpdate', { ...sent(fields), flag: 1, taxId }, removed)

@@ -50,15 +50,14 @@ type Written = TaxPaymentFields & { creId: Id }
 type Change = { flag: 0 | 1 }
 
 /** Kinds of taxes and tax-paying companies belong to the company that enters them. */
-type Own = { comid: Id }
 
 declare module '@/pages/service/endpoints' {
   interface Endpoints {
-    taxKindList: { sent: Own; result: { taxKindList: TaxKind[] | undefined } }
-    saveTaxKind: { sent: Omit<TaxKind, 'id'> & Own; result: object }
+    taxKindList: { sent: object; result: { taxKindList: TaxKind[] | undefined } }
+    saveTaxKind: { sent: Omit<TaxKind, 'id'>; result: object }
     taxKindUpdate: { sent: Omit<TaxKind, 'id'> & Change & { taxKindId: Id }; result: object }
-    companyList: { sent: Own; result: { companyList: TaxPayingCompany[] | undefined } }
-    saveCompany: { sent: { name: string; num: string } & Own; result: object }
+    companyList: { sent: object; result: { companyList: TaxPayingCompany[] | undefined } }
+    saveCompany: { sent: { name: string; num: string }; result: object }
     companyUpdate: { sent: { name: string; num: string; taxCompanyId: Id } & Change; result: object }
 
     /** `comid`: the ids of tax-paying companies, joined by commas. */

@@ -1,8 +1,9 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import type { Id } from '@/pages/service/people'
+import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { type Id, sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
-import type { MemberFields, VirtualTeamGroup } from './types'
+import type { VirtualMemberFormState, VirtualTeamGroup, VirtualTeamMember } from './types'
 
 const company = () => currentUser().com_Id
 const added = { accept: onlyZero, refused: '添加失败' }
@@ -22,13 +23,41 @@ export async function member(id: Id) {
   return found
 }
 
-/** Adds a member, or changes the one with this id. */
-export const saveMember = (id: Id | undefined, fields: MemberFields) =>
-  id === undefined
-    ? request('groupUsersave', { ...fields, comid: company() }, added)
-    : request('groupUserUpdate', { ...fields, groupUserId: id, flag: 0 }, changed)
-export const removeMember = (id: Id, fields: MemberFields) =>
-  request('groupUserUpdate', { ...fields, groupUserId: id, flag: 1 }, removed)
+const membersNamed = (name: string) => allRows((page) => members(page, name))
+
+const inForm = (member: VirtualTeamMember) => ({
+  nameCount: member.name,
+  imgUrl: [member.avatar].filter(Boolean),
+  phoneCount: member.phone,
+  postCount: member.relationName,
+  grouping: member.groupName,
+  groupingid: member.groupId,
+  RemarkCount: member.remark,
+})
+const sent = (form: VirtualMemberFormState) => ({
+  // Two people may each have chosen another picture: the newest stays.
+  avatar: form.imgUrl.at(-1) ?? '',
+  name: form.nameCount,
+  phone: form.phoneCount,
+  groupId: form.groupingid,
+  relationName: form.postCount,
+  remark: form.RemarkCount,
+})
+
+export const memberStore: RecordStore<VirtualMemberFormState, VirtualTeamMember, Partial<VirtualMemberFormState>> = {
+  read: async (id) => {
+    const found = await member(id)
+    // It doesn't tell its company: only the company's own list does.
+    const ours = (await membersNamed(found.name)).some((row) => sameId(row.id, id))
+    if (!ours) throw new Refusal('该成员不存在', 200, {})
+    return inForm(found)
+  },
+  add: (form) => request('groupUsersave', { ...sent(form), comid: company() }, added),
+  change: (id, form) => request('groupUserUpdate', { ...sent(form), groupUserId: id, flag: 0 }, changed),
+  listed: { rows: ({ nameCount }) => membersNamed(nameCount), shows: inForm },
+}
+export const removeMember = (id: Id, form: VirtualMemberFormState) =>
+  request('groupUserUpdate', { ...sent(form), groupUserId: id, flag: 1 }, removed)
 
 const pageOfGroups = pagedEndpoint('grouplist', {
   page: 'currentPage',

@@ -1,8 +1,9 @@
 import { currentUser } from '@/pages/service/currentUser'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, request } from '@/pages/service/request'
 import { written } from '@/pages/service/texts'
 import { joinedAmounts, joinedNames } from '../parts/joined'
-import type { CapitalAccount, CapitalFlowItem, DayBalance, FlowFlag } from './types'
+import type { CapitalAccount, CapitalFlowItem, DayBalance, DayBalances, FlowFlag } from './types'
 
 const changed = { accept: onlyZero, refused: '修改失败' }
 const company = () => ({ comid: currentUser().com_Id })
@@ -43,15 +44,28 @@ const listed = (rows: readonly DayBalance[]) => ({
   ids: rows.map(({ id }) => id).join(),
   moneyIds: joinedAmounts(rows.map(({ money }) => money || '0')),
 })
-/** Here the rows bear the ids of the accounts. */
-export function fileBalances(time: string, rows: readonly DayBalance[]) {
-  const { ids: bankIds, moneyIds } = listed(rows)
-  const refused = '该日余额日报已经添加，请不要重复提交'
-  return request('addTodayBalance', { time, bankIds, moneyIds, ...user(), ...company() }, { accept: onlyZero, refused })
-}
-export function changeBalances(time: string, rows: readonly DayBalance[]) {
-  const { ids: dailForMoneyId, moneyIds } = listed(rows)
-  return request('updateTodayBalance', { time, moneyIds, dailForMoneyId, ...user() }, changed)
+/** What a filed balance tells of its account, whose id it doesn't bear. */
+const asFiled = ({ name, cash, money }: DayBalance) => ({ rows: [{ id: '', name, cash, money: money || '0' }] })
+
+/** The balances of a day, which is their id. */
+export const balanceStore: RecordStore<DayBalances, DayBalance> = {
+  read: async (day) => ({ time: String(day), rows: (await balances(String(day))).filed }),
+  // Here the rows bear the ids of the accounts.
+  add: ({ time, rows }) => {
+    const { ids: bankIds, moneyIds } = listed(rows)
+    const refused = '该日余额日报已经添加，请不要重复提交'
+    const sent = { time, bankIds, moneyIds, ...user(), ...company() }
+    return request('addTodayBalance', sent, { accept: onlyZero, refused })
+  },
+  change: (_, { time, rows }) => {
+    const { ids: dailForMoneyId, moneyIds } = listed(rows)
+    return request('updateTodayBalance', { time, moneyIds, dailForMoneyId, ...user() }, changed)
+  },
+  listed: {
+    rows: async ({ time }) => (await balances(time)).filed,
+    shows: asFiled,
+    each: ({ time, rows }) => rows.map((row) => ({ time, ...asFiled(row) })),
+  },
 }
 
 export const items = async (time: string, flag: FlowFlag): Promise<CapitalFlowItem[]> =>

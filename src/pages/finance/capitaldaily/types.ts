@@ -27,6 +27,12 @@ export interface DayBalance extends CapitalAccount {
   money: string
 }
 
+/** What the accounts hold on a day, as its form has it. */
+export interface DayBalances {
+  time: string
+  rows: DayBalance[]
+}
+
 /** 0 income, 1 expenditure. */
 export type FlowFlag = 0 | 1
 /** What came in or went out on a day, in yuan. */

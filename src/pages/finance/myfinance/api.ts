@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { allRows, findRow, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
@@ -24,16 +24,16 @@ const inForm = ({ company, companyName, phone, post, avatar, ...contact }: LoanC
 const inRecord = ({ name, sex, addr, phone, company, post, flag, avatar }: LoanContactForm) =>
   ({ name, sex, addr, phone, company: company.id, post, flag, avatar, userId: userId() }) as const
 
-const contactsIn = (addr: string) => allRows((page) => contacts(page, addr))
 /** Only the list of a city tells of a contact; one that has left it is known as the page below shows it. */
 export const contactStore = (shown?: LoanContact): RecordStore<LoanContactForm, LoanContact> => ({
   read: async (id) => {
-    const found = (await contactsIn(shown!.addr)).find((contact) => sameId(contact.id, id))
+    const inCity = (page: number) => contacts(page, shown!.addr)
+    const found = await findRow(inCity, (contact) => sameId(contact.id, id))
     return inForm(found ?? shown!)
   },
   add: (form) => request('saveBankCompanyUser', inRecord(form)),
   change: (bankId, form) => request('updateBank', { ...inRecord(form), bankId, value: 0 }),
-  listed: { rows: ({ addr }) => contactsIn(addr), shows: inForm },
+  listed: { rows: ({ addr }) => allRows((page) => contacts(page, addr)), shows: inForm },
 })
 export const removeContact = (bankId: Id, form: LoanContactForm) =>
   request('updateBank', { ...inRecord(form), bankId, value: 1 })

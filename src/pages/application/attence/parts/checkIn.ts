@@ -55,7 +55,8 @@ function stateOf(
     return { ...closed(slot === 1 ? `审核中: ${punch.hour}` : '审核中'), icon: slot === 4 ? 'xiaban' : 'shangban' }
   }
   if (punch.ranges === '0') {
-    const review = punch.rangContent ? 'refused' : reviews ? 'owed' : undefined
+    // Not every server tells the leader's word; then nothing is known of a review that has ended.
+    const review = punch.leaderContent ? 'refused' : reviews && !punch.rangContent ? 'owed' : undefined
     return { ...closed(`范围外${action}:${punch.hour}`), review }
   }
   switch (madeOf(punch)) {
@@ -73,7 +74,7 @@ function stateOf(
 }
 
 /** "0" not made, "1" in time, "2" late or early. */
-const madeOf = (punch: PunchSlot) => String(Number(punch.dayLogo) % 2 ? punch.signin : punch.signback)
+export const madeOf = (punch: PunchSlot) => String(Number(punch.dayLogo) % 2 ? punch.signin : punch.signback)
 
 /** What a punch needs before it can be sent. */
 export type PunchKind = 'inTime' | 'offTime' | 'outside'

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
-import { datesText, editorOf, followDefault, freshDays, tickDays, weekTimeOf } from './planEditor'
+import { withOthersChanges } from '@/pages/service/changes'
+import { datesText, formOf, followDefault, freshDays, tickDays, weekTimeOf } from './planEditor'
 import type { AttendancePlan, PlanDayRecord, PlanPunchTimes } from '../types'
 
 const times = (start: string): PlanPunchTimes => ({
@@ -28,7 +29,7 @@ it('sends a saved plan back as it came', () => {
     const { gooffworktime, ...others } = times(weekDay === 3 ? '10:00' : '08:30')
     return { weekDay, workCount: weekDay === 6 || weekDay === 7 ? 0 : 2, gooffwortime: gooffworktime, ...others }
   })
-  const state = editorOf(plan, records)
+  const state = formOf(plan, records)
   expect(state).toMatchObject({ workday: '工作日', code: 1, nodayTime: [] })
   expect(
     weekTimeOf(state).map(({ week, attentanceCountVa, gotoworkVa }) => [week, attentanceCountVa, gotoworkVa]),
@@ -42,6 +43,30 @@ it('sends a saved plan back as it came', () => {
     [7, 0, undefined],
     ['8', 2, '08:30'],
   ])
+})
+
+it('keeps what two people change in one plan', () => {
+  const days = [8, 7, 6, 5, 4, 3, 2, 1].map((weekDay): PlanDayRecord => {
+    const { gooffworktime, ...others } = times('08:30')
+    return { weekDay, workCount: 2, gooffwortime: gooffworktime, ...others }
+  })
+  const plan = (modifyDate: string, day: number, start: string) =>
+    formOf(
+      { modifyDate } as AttendancePlan,
+      days.map((record) => (record.weekDay === day ? { ...record, gotoworktime: start } : record)),
+    )
+  const filled = plan('2026-10-10,2026-10-11', 0, '')
+  const both = withOthersChanges(
+    plan('2026-10-11', 3, '10:00'),
+    filled,
+    plan('2026-10-10,2026-10-11,2026-10-12', 5, '07:00'),
+  )
+  expect(
+    weekTimeOf(both)
+      .map(({ gotoworkVa }) => gotoworkVa?.slice(0, 2))
+      .join(),
+  ).toBe('08,08,10,08,07,08,08,08')
+  expect(datesText(both.dayTime)).toBe('2026-10-11,2026-10-12')
 })
 
 it('drops rows without a date', () => {

@@ -5,6 +5,7 @@ import type {
   PlanDayEntry,
   PlanDayRecord,
   PlanEditorState,
+  PlanForm,
   PlanPunchTimes,
   PlanSpecialDate,
   PlanWeekTimeEntry,
@@ -25,9 +26,9 @@ export const noTimes: PlanPunchTimes = {
 export const lacksTime = (rule: PunchCount, times: PlanPunchTimes | []) =>
   slotsOf(rule).some(({ field }) => Array.isArray(times) || !/^\d{2}:\d{2}$/.test(times[field] ?? ''))
 
-/** Whether the plan has its days, and every punch of them its time. */
-export const hasTimes = ({ dayList = [], rule = 2, morentime = noTimes }: PlanEditorState) =>
-  dayList.length > 0 && !lacksTime(rule, morentime) && !dayList.some((day) => lacksTime(day.rule, day.timeList))
+/** Whether the times have been set up, for every punch. Where no days were chosen, the server takes the usual ones. */
+export const hasTimes = ({ dayList, rule = 2, morentime = noTimes }: PlanEditorState) =>
+  !!dayList && !lacksTime(rule, morentime) && !dayList.some((day) => lacksTime(day.rule, day.timeList))
 
 /** The times and dates of the plan being edited, for the pages that set them. */
 export const planEditor = parkedForm<PlanEditorState>('attencedayList', 'plain')
@@ -38,13 +39,14 @@ export const changeEditor = (change: PlanEditorState) =>
 /** The rows of a new plan's work days, none of them chosen, and the default day. */
 export function freshDays(rule: PunchCount, times: PlanPunchTimes): PlanDayEntry[] {
   const days = [...'一二三四五六日'].map((name, index): PlanDayEntry => ({
+    id: index + 1,
     value: String(index + 1),
     rule: 0,
     name: `每周${name}`,
     checked: false,
     timeList: [],
   }))
-  return [...days, { value: '8', rule, name: '默认日期', checked: true, timeList: times }]
+  return [...days, { id: 8, value: '8', rule, name: '默认日期', checked: true, timeList: times }]
 }
 
 /** Ticks exactly these days. A newly ticked one takes the default; the others keep what they have. */
@@ -80,6 +82,17 @@ export function workdayText(days: readonly PlanDayEntry[]): string {
   return { '123458': '工作日', '12345678': '每天' }[ticked.join('')] ?? '自定义工作日'
 }
 
+/**
+ * What a form and its stored plan both tell: a stored one calls its days and people otherwise, and has days where none
+ * were chosen.
+ */
+export const withoutNames = ({ members, dayList, ...plan }: PlanForm): PlanForm => ({
+  ...plan,
+  workday: undefined,
+  members: members?.map(({ id }) => ({ id, name: '' })),
+  dayList: dayList?.length ? dayList.map((day) => ({ ...day, name: '' })) : undefined,
+})
+
 /** The days as the save sends them, the default last. */
 export function weekTimeOf(state: PlanEditorState): PlanWeekTimeEntry[] {
   if (!state.dayList) return []
@@ -108,11 +121,8 @@ export const datesText = (dates: readonly PlanSpecialDate[] = []) =>
     .filter((date) => /^\d{4}-\d{2}-\d{2}$/.test(date))
     .join(',')
 
-const datesOf = (text: string | null): PlanSpecialDate[] =>
-  (text ?? '')
-    .split(',')
-    .filter(Boolean)
-    .map((date, id) => ({ id, date }))
+export const specialDate = (date: string): PlanSpecialDate => ({ id: Number(date.replaceAll('-', '')), date })
+const datesOf = (text: string | null): PlanSpecialDate[] => (text ?? '').split(',').filter(Boolean).map(specialDate)
 
 /** The members of a saved plan. */
 export function membersOf(plan: AttendancePlan): ChosenPerson[] {
@@ -124,14 +134,33 @@ export function membersOf(plan: AttendancePlan): ChosenPerson[] {
     .map((id, index) => ({ id, name: names[index] ?? '', avatar: avatars[index] ?? '' }))
 }
 
-/** A saved plan as the editor's pages read it. The server sends its days with the default first. */
-export function editorOf(plan: AttendancePlan, records: readonly PlanDayRecord[]): PlanEditorState {
+export const newPlan: PlanForm = {
+  name: '',
+  members: undefined,
+  meter: '',
+  place: null,
+  rule: 2,
+  morentime: noTimes,
+  workday: '',
+  code: 0,
+  dayList: undefined,
+  dayTime: undefined,
+  nodayTime: undefined,
+}
+
+/** A saved plan in the editor's form. The server sends its days with the default first. */
+export function formOf(plan: AttendancePlan, records: readonly PlanDayRecord[]): PlanForm {
   const days = records.toReversed()
   const standard = days[7]
   return {
+    name: plan.name,
+    members: membersOf(plan),
+    meter: String(plan.meter),
+    place: { lat: Number(plan.lat), lng: Number(plan.lng) },
     dayTime: datesOf(plan.modifyDate),
     nodayTime: datesOf(plan.nomodifyDate),
     dayList: days.map((day) => ({
+      id: day.weekDay,
       value: day.weekDay,
       rule: day.workCount,
       name: Number(day.weekDay) === 8 && day.workCount > 0 ? '默认时间' : `每周${day.weekDay}`,

@@ -3,7 +3,7 @@ import { createCircle } from '@/pages/quanzih5/api'
 import type { NewCircle } from '@/pages/quanzih5/types'
 import { currentUser } from '@/pages/service/currentUser'
 import { formatDate } from '@/pages/service/dates'
-import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { findRow, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { ListPage } from '@/pages/service/pagedList'
 import { type Id, sameId } from '@/pages/service/people'
 import { ask, onlyZero } from '@/pages/service/request'
@@ -39,10 +39,11 @@ export const colleaguesPosts = async (page: number) =>
 export const memberPosts = async (page: number, userId: Id) => living(await postsOf(page, { userId }))
 
 /** A post as it is now, which stands among its author's; nothing once it is deleted. */
-export async function post({ id, creId }: FriendPostRecord): Promise<FriendPostRecord | undefined> {
-  const posts = await allRows((page) => memberPosts(page, creId))
-  return posts.find((other) => sameId(other.id, id))
-}
+export const post = ({ id, creId }: FriendPostRecord) =>
+  findRow(
+    (page) => memberPosts(page, creId),
+    (other) => sameId(other.id, id),
+  )
 
 export const postStore: Addition<FriendPostFields, FriendPostRecord> = {
   add: (fields) => ask('friendsave', { ...fields, creId: me() }, { accept: onlyZero, refused: '发表失败' }),
