@@ -1,4 +1,5 @@
 import type { ListPage } from '@/pages/service/pagedList'
+import { composed, written } from '@/pages/service/texts'
 import * as api from '../api'
 import type { ApprovalListRow, DetailValues } from '../types'
 
@@ -19,7 +20,7 @@ export interface ListKind {
   values: (row: ApprovalListRow) => DetailValues
 }
 
-const told = (row: ApprovalListRow) => ({ text: `状态：${row.shenPiUserName ?? ''}`, coloured: true })
+const told = (row: ApprovalListRow) => ({ text: composed`状态：${row.shenPiUserName}`, coloured: true })
 const fromHome = { needmoney: 8, chooseback: 1, needback: 1 }
 
 export const listKinds = {
@@ -53,7 +54,7 @@ export const listKinds = {
     fetch: api.copiedToMe,
     name: 'name',
     avatar: 'avatar',
-    status: (row) => ({ text: row.shenPiUserName ?? '' }),
+    status: (row) => ({ text: written(row.shenPiUserName) }),
     byMonth: true,
     classes: api.copiedTemplateClasses,
     empty: '没有抄送给您的流程',
