@@ -26,8 +26,8 @@ const firstLook = new Promise<void>((resolve) => {
 const mainApp = {
   /** What happens at every cold start, without waiting for any answer. */
   launch(): void {
-    // Ahead of the first sign-in. After a sign-out an iPhone would have its old token again, and the former user's messages.
-    if (!readStore('lastUser')) void registerPush()
+    // Not after a sign-out: an iPhone would have its old token again, and with it the former user's messages.
+    if (getUserStorageSync() || !readStore('lastUser')) void registerPush()
     if (mainApp.autoLogin()) mainApp.loginOK()
     removeStored('xiaoxinum')
     followOtherWindows()
