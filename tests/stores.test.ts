@@ -468,6 +468,152 @@ const kinds: Record<string, AnyKind> = {
       },
     }
   }),
+  'a customer': kind(async () => {
+    const { customerStore, models, newCustomer } = await import('@/pages/application/crm/customer/api')
+    const [model] = await models()
+    const { sections } = await import('@/pages/application/crm/customer/parts/customerForm')
+    const { modelList } = await newCustomer(model!.id)
+    return {
+      store: customerStore,
+      fields: {
+        modelList: modelList.map((field) =>
+          Number(field.num) === 3
+            ? { ...field, count: '成交客户', contList: [{ id: 1, name: '成交客户' }] }
+            : { ...field, count: Number(field.num) < 5 ? 'A,B 贸易行' : '' },
+        ),
+        imgUrl: '',
+        customerelationUserName: '商会 吴会长',
+        modelid: model!.id,
+        buttonid: '',
+        deptid: '',
+        genjinList: [{ id: 3, name: '林小雨' }],
+        moreList: sections((place) => place === 1),
+        companyList: [],
+        changeCustomer: '',
+        customdetailid: '',
+        guanlianpeopelList: [],
+        peopleflag: '' as const,
+        check_user_list: [],
+      },
+    }
+  }),
+  "a customer's company": kind(async () => ({
+    store: (await import('@/pages/application/crm/customer/api')).companyStore,
+    fields: { name: '小满商行', position: '', num: '1~49 人' },
+  })),
+  'a model of customers': kind(async () => ({
+    store: (await import('@/pages/application/crm/customer/api')).modelStore,
+    fields: {
+      modelname: '展会客户',
+      kehuxinxiList: [
+        { num: '6', name: '摊位', type: 1, mustwrite: true, checked: 2 as const, chooseList: [] },
+        {
+          num: '7',
+          name: '到访日',
+          type: 4,
+          mustwrite: false,
+          checked: 2 as const,
+          chooseList: [{ index: 1, name: '首日' }],
+        },
+      ],
+      moreList: (await import('@/pages/application/crm/customer/parts/customerForm')).sections((place) => place > 0),
+    },
+  })),
+  'what came of the contact with a customer': kind(async () => {
+    const { customers, recordStore } = await import('@/pages/application/crm/customer/api')
+    return { store: recordStore((await customers(0, '', '')).rows![0]!.id), fields: { content: '报价 A&B #2' } }
+  }),
+  'a project of customer relations': kind(async () => ({
+    store: (await import('@/pages/application/crm/client/api')).projectStore,
+    fields: {
+      namecontent: '样板间 & #2',
+      explaincontent: '',
+      managerdecision: '高翔',
+      technologydecision: '',
+      businessdecision: '',
+      updateclient: '',
+      clientId: '',
+      customers: [],
+      followers: [{ id: 3, name: '林小雨', avatar: '', state: '跟进中', date: '2026-03-01' }],
+    },
+  })),
+  'an article in stock': kind(async () => ({
+    store: (await import('@/pages/application/stock/api')).commodityStore,
+    fields: {
+      projectNumber: '',
+      projectName: '川字托盘',
+      projectSpec: '',
+      projectModel: '',
+      projectBrand: '',
+      projectParameter: '只',
+      projectAddr: '',
+      projectPrice: '约3万',
+      stockId: '',
+    },
+  })),
+  'goods that come in': kind(async () => {
+    const { documentStore, offered, warehouses } = await import('@/pages/application/stock/api')
+    const [[warehouse], { rows }] = [await warehouses(), await offered(0, 0, '', '')]
+    const [one, other] = rows!
+    return {
+      store: documentStore(0),
+      fields: {
+        cangkuname: warehouse!.name,
+        cangkuid: warehouse!.id,
+        gourutime: '2026-03-01',
+        rukupeople: '林小雨',
+        rukupeopleid: 3,
+        jieshoupeople: '林小雨',
+        jieshoupeopleid: 3,
+        rukucommodityname: `${one!.projectName},${other!.projectName}`,
+        rukucommodityid: `${one!.id},${other!.id}`,
+        rukucommoditynum: '10,2',
+        rukucommodityprice: '3.50,0.1250',
+        // Ticked, but never confirmed.
+        rukucommodityList: [
+          { ...one!, name: '', stockName: '', numberValue: 0, rukuprice: '', checked: true as const },
+        ],
+        rukuexplain: '',
+        imgUrl: ['a.jpg'],
+      },
+    }
+  }),
+  'a fixed asset': kind(async () => ({
+    store: (await import('@/pages/application/assets/api')).assetStore,
+    fields: {
+      assetsNum: '',
+      assetsClass: '叉车',
+      assetsModel: '',
+      assertsName: '堆高车,二手',
+      assertsMeter: '台',
+      assertsMger: '',
+      assertsBuyTime: '2026-03-01',
+      assertInTime: '2026-03-01',
+      assertMoney: '约3万',
+      assertAddr: '',
+      assertUseTime: '',
+      assertPointWay: '',
+      assertPhoto: 'a.jpg,b.jpg',
+      assertRemark: '',
+      assertState: '',
+    },
+  })),
+  'a vehicle': kind(async () => ({
+    store: (await import('@/pages/application/car/api')).vehicleStore,
+    fields: {
+      carName: '厢式货车',
+      carNumber: '苏E·77777',
+      carState: 0,
+      user: { id: 3, name: '林小雨' },
+      carEndAddr: '',
+      carimgUrl: 'a.jpg',
+    },
+  })),
+  'a cost of a vehicle': kind(async () => {
+    const { costStore, fetchVehicles } = await import('@/pages/application/car/api')
+    const vehicle = (await fetchVehicles(0)).rows![0]!.id
+    return { store: costStore(vehicle), fields: { time: '2026-03-01', content: '加油', money: '300.50' } }
+  }),
 }
 
 const server = new TestServer()

@@ -159,3 +159,18 @@ test('without their right, suppliers and commodities are only read', async ({ si
     await expect(button(page, '完成')).toHaveCount(0)
   }
 })
+
+test("what a typed address shows of another company can't be deleted", async ({ signedIn }) => {
+  const page = await signedIn(phones.otherAdmin)
+  for (const [route, refusal] of Object.entries({
+    'sup/supplier/supplierDetial?detid=1': '该供应商不存在',
+    'sup/commodity/commoditysupplierprice?id=1': '该商品不存在',
+    'crm/client/client_detail?id=1': '该项目不存在',
+  })) {
+    await page.goto(`/#/pages/application/${route}`)
+    await button(page, '选项').click()
+    await page.getByRole('menuitem', { name: '删 除' }).click()
+    await button(page, '确定').click()
+    await expect(page.getByText(refusal)).toBeVisible()
+  }
+})

@@ -50,8 +50,12 @@ export function agrees(sent: unknown, shown: unknown): boolean {
     })
     return found && !left.length
   }
-  if (sent && shown && typeof sent === 'object')
-    return Object.entries(sent).every(([name, value]) => agrees(value, (shown as Record<string, unknown>)[name]))
+  if (sent && shown && typeof sent === 'object') {
+    const found = shown as Record<string, unknown>
+    // The picture beside somebody's name isn't stored with it, and lists write its address differently.
+    const looks = 'id' in sent ? 'avatar' : undefined
+    return Object.entries(sent).every(([name, value]) => name === looks || agrees(value, found[name]))
+  }
   // Signs that join lists are stored as their full-width twins.
   const [one, other] = [sent, shown].map((value) => written(value).normalize('NFKC'))
   return one === other || (one !== '' && other !== '' && Number(one) === Number(other))

@@ -1,6 +1,7 @@
 import type { Body, DeclaredName, Sent, UndeclaredName } from './endpoints'
 import type { ListPage } from './pagedList'
-import { type Parameters, request, type RequestOptions } from './request'
+import { type Id, sameId } from './people'
+import { type Parameters, Refusal, request, type RequestOptions } from './request'
 
 /** An endpoint's own names for what a paged list needs; places in its answer are paths such as "result.page.pages". */
 export interface PageWords {
@@ -91,4 +92,12 @@ export async function allRows<Row>(fetch: PageOf<Row>): Promise<Row[]> {
   const all: Row[] = []
   for await (const row of eachRow(fetch)) all.push(row)
   return all
+}
+
+/**
+ * Refuses a record that doesn't stand in the company's own list: for what is asked or sent without a word of who does so,
+ * where its page was opened by a typed address.
+ */
+export async function demandListed<Row extends { id: Id }>(id: Id, fetch: PageOf<Row>, missing: string): Promise<void> {
+  if (!(await findRow(fetch, (row) => sameId(row.id, id)))) throw new Refusal(missing, 200, {})
 }

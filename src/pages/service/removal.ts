@@ -1,5 +1,6 @@
-import { usePage } from '@/platform/window'
+import { showAgain, usePage } from '@/platform/window'
 import { type Action, useAction } from './action'
+import { Refusal } from './request'
 
 export interface RemovalOptions<Rest extends unknown[]> {
   /** What the user is asked, such as "是否删除该供应商". An empty text deletes without asking. */
@@ -31,6 +32,10 @@ export function useRemoval<Rest extends unknown[]>(
     const release = page.showLoading('加载中……')
     try {
       await remove(...rest)
+    } catch (error) {
+      // What somebody else has deleted before leaves the list.
+      if (error instanceof Refusal && error.answered) showAgain()
+      throw error
     } finally {
       release()
     }

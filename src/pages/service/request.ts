@@ -180,7 +180,8 @@ const readable = (value: unknown) =>
 export function judge(status: number, body: unknown, options: RequestOptions = {}): void {
   if (status < 200 || status > 299) {
     const text = typeof options.failed === 'string' ? options.failed : options.failed?.[status]
-    throw new Refusal(text ?? networkError, status, body)
+    // A plain word of refusal counts under any status.
+    throw new Refusal((body === 'ERROR' && options.refused) || (text ?? networkError), status, body)
   }
   if (isWebPage(body)) throw new Refusal(networkError, status, body)
   const { ret, msg, message } = Object(body) as { ret?: unknown; msg?: unknown; message?: unknown }

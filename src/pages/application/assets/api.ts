@@ -2,8 +2,9 @@ import { currentUser } from '@/pages/service/currentUser'
 import { today } from '@/pages/service/dates'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal, request } from '@/pages/service/request'
-import type { AssetFields } from './types'
+import type { AssetFields, AssetRow } from './types'
 
 const pages = pagedEndpoint('appAssetreceivableList', {
   page: 'pageNum',
@@ -21,12 +22,17 @@ export async function asset(assetId: Id) {
   return found
 }
 
-const written = (fields: AssetFields) => {
+const sent = (fields: AssetFields) => {
   const { com_Id: comid, user_id: creId } = currentUser()
   return { ...fields, comid, creId, creTime: today(), assertsSNum: '' } as const
 }
 
-export const addAsset = (fields: AssetFields) => request('assetSave', written(fields))
-/** Changes an asset, or deletes it. */
-export const changeAsset = (receivableId: Id, fields: AssetFields, updateFlag: 0 | 1 = 0) =>
-  request('AssetreceivableUpdate', { ...written(fields), updateFlag, receivableId })
+const change = (receivableId: Id, fields: AssetFields, updateFlag: 0 | 1) =>
+  request('AssetreceivableUpdate', { ...sent(fields), updateFlag, receivableId })
+export const assetStore: RecordStore<AssetFields, AssetRow> = {
+  read: asset,
+  add: (fields) => request('assetSave', sent(fields)),
+  change: (id, fields) => change(id, fields, 0),
+  listed: { rows: ({ assertsName }) => assets(0, assertsName.trim()), shows: ({ id }) => asset(id) },
+}
+export const removeAsset = (id: Id, fields: AssetFields) => change(id, fields, 1)

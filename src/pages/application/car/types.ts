@@ -1,4 +1,4 @@
-import type { Id } from '@/pages/service/people'
+import type { ChosenPerson, Id } from '@/pages/service/people'
 
 export interface VehicleRecord {
   id: Id
@@ -26,12 +26,19 @@ export interface VehicleCost {
   money: number | string
 }
 
-/** What the form sets, as it is sent. */
-export interface VehicleFields {
+/** A vehicle as its form fills it in. */
+export interface VehicleForm {
   carName: string
   carNumber: string
-  carState: number
+  /** 0 in use, 1 idle. */
+  carState: number | string
+  user: ChosenPerson
   carEndAddr: string
+  carimgUrl: string
+}
+
+interface VehicleFields extends Pick<VehicleForm, 'carName' | 'carNumber' | 'carEndAddr'> {
+  carState: number
   useUserId: Id
   carimgUrl: readonly string[]
 }

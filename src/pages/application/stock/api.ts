@@ -1,11 +1,16 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { demandListed, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
-import { written } from '@/pages/service/texts'
+import type { Addition } from '@/pages/service/storeOnce'
+import { entriesIn, written } from '@/pages/service/texts'
 import type {
   CommodityFields,
   DocumentFilters,
+  OfferedCommodity,
+  StockCommodity,
+  StockDocument,
   StockDocumentDetail,
   StockDocumentLine,
   StockFlag,
@@ -38,9 +43,24 @@ export async function commodity(stockProjectDetialId: Id) {
   const [found] = (await ask('stockProjectDetial', { stockProjectDetialId }))?.targetListDetail?.projectDetial ?? []
   return found ?? gone('该商品不存在')
 }
-export const addCommodity = (fields: CommodityFields) => request('saveStockSupplier', { ...fields, comid: company() })
-export const changeCommodity = (stockProjectId: Id, stockId: Id, fields: CommodityFields, code: 0 | 1 = 0) =>
-  request('updateStockSupplier', { ...fields, stockId, stockProjectId, code })
+
+type CommodityForm = CommodityFields & Pick<StockCommodity, 'stockId'>
+async function commodityChange(stockProjectId: Id, form: CommodityForm, code: 0 | 1): Promise<void> {
+  const { projectName, stockId } = await commodity(stockProjectId)
+  await demandListed(stockProjectId, (page) => commodities(page, projectName, stockId), '该商品不存在')
+  await request('updateStockSupplier', { ...form, stockProjectId, code })
+}
+export const commodityStore: RecordStore<CommodityForm, OfferedCommodity, StockCommodity> = {
+  read: commodity,
+  // It lies in no warehouse before it comes in.
+  add: (form) => request('saveStockSupplier', { ...form, stockId: undefined, comid: company() }),
+  change: (id, form) => commodityChange(id, form, 0),
+  listed: {
+    rows: ({ projectName }) => offered(0, 0, projectName.trim(), ''),
+    shows: async ({ id }) => ({ ...(await commodity(id)), stockId: undefined }),
+  },
+}
+export const removeCommodity = (id: Id, form: CommodityForm) => commodityChange(id, form, 1)
 
 const documentPages = pagedEndpoint('stockProjectInList', words)
 export const documents = (page: number, flag: StockFlag | '', code: 0 | 1, filters: DocumentFilters) =>
@@ -56,7 +76,7 @@ export async function document(stockNotesId: Id) {
 const tooLong = '内容过长，请精简说明'
 
 /** Books a document: all its lines or none. */
-export function book(flag: StockFlag, form: StockFormState) {
+function book(flag: StockFlag, form: StockFormState) {
   const { com_Id: comid, user_id: userId } = currentUser()
   return request(
     'saveStockProject',
@@ -77,6 +97,33 @@ export function book(flag: StockFlag, form: StockFormState) {
     { accept: onlyZero, refused: flag ? '出库失败' : '入库失败', failed: { 414: tooLong, 431: tooLong } },
   )
 }
+
+const amounts = (values: readonly (string | number)[]) => values.map(Number).join()
+export const documentStore = (flag: StockFlag): Addition<StockFormState, StockDocument> => ({
+  add: (form) => book(flag, form),
+  listed: {
+    rows: ({ cangkuid: stockId, rukupeopleid: stockUserId, jieshoupeopleid: manageId }) =>
+      documents(0, flag, 0, { creTime: '', stockId, stockUserId, manageId }),
+    async shows({ id }) {
+      const { head, lines } = await document(id)
+      return {
+        gourutime: written(head.stockTime).slice(0, 10),
+        rukuexplain: head.remark,
+        imgUrl: entriesIn(head.imgUrl),
+        rukucommodityname: lines.map(({ projectName }) => projectName).join(),
+        rukucommoditynum: amounts(lines.map(({ pnumber }) => pnumber)),
+        rukucommodityprice: flag ? undefined : amounts(lines.map(({ projectRealPrice }) => projectRealPrice)),
+      }
+    },
+    each: (form) => [
+      {
+        ...form,
+        rukucommoditynum: amounts(form.rukucommoditynum.split(',')),
+        rukucommodityprice: amounts(form.rukucommodityprice.split(',')),
+      },
+    ],
+  },
+})
 
 /** Voids a document: the server takes back what it had stored of it. */
 export function voidDocument(stoceNoteId: Id, flag: StockFlag, stockId: Id, lines: readonly StockDocumentLine[]) {

@@ -1,7 +1,7 @@
 import type { ClassNode } from '@/components/form/classes'
 import type { ChosenRecord } from '@/pages/service/chosenRecords'
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { demandListed, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal, request } from '@/pages/service/request'
@@ -110,7 +110,10 @@ export const supplierStore: RecordStore<SupplierFields, SupplierRow, Awaited<Ret
     }),
   listed: { rows: ({ name }) => suppliers(0, name.trim()), shows: ({ id }) => supplierInForm(id) },
 }
-export const removeSupplier = (supplierId: Id) => request('supplierDel', { supplierId })
+export async function removeSupplier(supplierId: Id, name: string): Promise<void> {
+  await demandListed(supplierId, (page) => suppliers(page, name), '该供应商不存在')
+  await request('supplierDel', { supplierId })
+}
 
 /** A supplier's address is one text: what was typed, ",", and what came from the map, which may hold more of them. */
 const joinAddress = (street: string, place: string) => `${street.replaceAll(',', '，')},${place}`
@@ -197,4 +200,7 @@ export const commodityStore: RecordStore<CommodityFields, Commodity, Awaited<Ret
     shows: ({ id }) => commodityInForm(id),
   },
 }
-export const removeCommodity = (supplierCommodityId: Id) => request('supplierCommodityDel', { supplierCommodityId })
+export async function removeCommodity(supplierCommodityId: Id, name: string): Promise<void> {
+  await demandListed(supplierCommodityId, (page) => commodities(page, name), '该商品不存在')
+  await request('supplierCommodityDel', { supplierCommodityId })
+}

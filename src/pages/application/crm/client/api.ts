@@ -2,9 +2,12 @@ import type { ClassNode } from '@/components/form/classes'
 import { currentUser } from '@/pages/service/currentUser'
 import { getUnlistedUrl } from '@/pages/service/endpoints'
 import type { Id } from '@/pages/service/people'
+import { type ProjectRecord, projects } from '@/pages/service/projects'
+import type { Change, RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal, request } from '@/pages/service/request'
 import { written } from '@/pages/service/texts'
 import { pictureOf } from '../customer/parts/attributes'
+import { planned } from './parts/planned'
 import type {
   ContactPerson,
   CustomerDetailEntry,
@@ -41,24 +44,41 @@ export async function project(projectId: Id) {
 const joined = (entries: readonly (Id | undefined)[]) =>
   entries.map((entry) => String(entry ?? '').replaceAll(',', '，')).join()
 
-/** Adds a project, or changes the one that the form was filled from. */
-export function saveProject({ clientId, customers, followers, ...form }: ProjectFormState): Promise<object> {
-  const sent = {
-    projectName: form.namecontent,
-    projectRemark: form.explaincontent,
-    projectManager: form.managerdecision,
-    projectSkill: form.technologydecision,
-    projectBusiness: form.businessdecision,
-    projectCreId: currentUser().user_id,
-    customers: joined(customers.map(({ id }) => id)),
-    projectbudgets: joined(customers.map(({ price }) => price)),
-    projectRemarks: joined(customers.map(({ beizhu }) => beizhu)),
-    followUserIds: joined(followers.map(({ id }) => id)),
-    followTimes: joined(followers.map(({ date }) => date)),
-    followStates: joined(followers.map(({ state }) => state)),
-    comid: currentUser().com_Id,
+const projectSent = ({ customers, followers, ...form }: ProjectFormState) => ({
+  projectName: form.namecontent,
+  projectRemark: form.explaincontent,
+  projectManager: form.managerdecision,
+  projectSkill: form.technologydecision,
+  projectBusiness: form.businessdecision,
+  projectCreId: currentUser().user_id,
+  customers: joined(customers.map(({ id }) => id)),
+  projectbudgets: joined(customers.map(({ price }) => price)),
+  projectRemarks: joined(customers.map(({ beizhu }) => beizhu)),
+  followUserIds: joined(followers.map(({ id }) => id)),
+  followTimes: joined(followers.map(({ date }) => date)),
+  followStates: joined(followers.map(({ state }) => state)),
+  comid: currentUser().com_Id,
+})
+
+async function projectInForm(id: Id) {
+  const { record, customers, followers } = await project(id)
+  return {
+    namecontent: record.projectName,
+    explaincontent: record.projectRemark,
+    managerdecision: record.projectManager,
+    technologydecision: record.projectSkill,
+    businessdecision: record.projectBusiness,
+    customers,
+    followers,
+    planned: planned(record),
   }
-  return clientId ? ask('projectUpdate', { ...sent, projectId: clientId }) : ask('projectSave', sent)
+}
+
+export const projectStore: RecordStore<ProjectFormState, ProjectRecord, Awaited<ReturnType<typeof projectInForm>>> = {
+  read: projectInForm,
+  add: (form) => ask('projectSave', projectSent(form)),
+  change: (projectId, form) => ask('projectUpdate', { ...projectSent(form), projectId }),
+  listed: { rows: ({ namecontent }) => projects(0, namecontent.trim()), shows: ({ id }) => projectInForm(id) },
 }
 
 /** Its customers stay. */
@@ -114,22 +134,30 @@ export interface CustomerFields {
   contacts: ContactPerson[]
 }
 
-export async function changeCustomer(customerId: Id, { contacts, ...fields }: CustomerFields): Promise<void> {
-  if (!getUnlistedUrl('customupdate')) throw new Refusal('贵公司的服务器暂不支持修改客户')
-  // One contact travels with an empty second.
-  const all = contacts.length === 1 ? [...contacts, emptyContact()] : contacts
-  const column = (name: keyof ContactPerson) => joined(all.map((contact) => contact[name]))
-  await ask('customupdate', {
-    customerId,
-    ...fields,
-    lng: '',
-    lat: '',
-    customerConcatName: column('name'),
-    customerConcatPhone: column('phone'),
-    customerConcatTel: column('tel'),
-    customerConcatPost: column('post'),
-    customerConcatEmail: column('email'),
-    customerConcatRemak: column('remark'),
-    userId: currentUser().user_id,
-  })
+async function customerInForm(id: Id) {
+  const { record, contacts } = await customer(id)
+  return { ...record, customerLeve: record.level, contacts: contacts.length ? contacts : [emptyContact()] }
+}
+
+export const customerStore: Change<CustomerFields, Awaited<ReturnType<typeof customerInForm>>> = {
+  read: customerInForm,
+  async change(customerId, { contacts, ...fields }) {
+    if (!getUnlistedUrl('customupdate')) throw new Refusal('贵公司的服务器暂不支持修改客户')
+    // One contact travels with an empty second.
+    const all = contacts.length === 1 ? [...contacts, emptyContact()] : contacts
+    const column = (name: keyof ContactPerson) => joined(all.map((contact) => contact[name]))
+    await ask('customupdate', {
+      customerId,
+      ...fields,
+      lng: '',
+      lat: '',
+      customerConcatName: column('name'),
+      customerConcatPhone: column('phone'),
+      customerConcatTel: column('tel'),
+      customerConcatPost: column('post'),
+      customerConcatEmail: column('email'),
+      customerConcatRemak: column('remark'),
+      userId: currentUser().user_id,
+    })
+  },
 }

@@ -1,9 +1,10 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { ListPage } from '@/pages/service/pagedList'
 import type { ChosenPerson, Id } from '@/pages/service/people'
 import { ask, request } from '@/pages/service/request'
 import { useSendOnce } from '@/pages/service/sendOnce'
+import { useStoreOnce } from '@/pages/service/storeOnce'
 import type { DiskEntry } from './types'
 
 interface Contents extends ListPage<DiskEntry> {
@@ -62,38 +63,33 @@ export const sharedDisk: Disk = {
   add: (entry) => ask('savePublicDisc', newEntry(entry)),
 }
 
-/**
- * Adds a folder, or a stored file, to a folder of a disk. What got no answer is looked for before it is added again: a
- * file is known by its address, a folder by there being one more of its name.
- */
+/** Adds folders, and files that are stored already, to a folder of a disk: each once, though an answer gets lost. */
 export function useAddOnce(disk: Disk, pid: Id): (name: string, discUrl?: string) => Promise<void> {
-  const tries = new Map<string, { send: ReturnType<typeof useSendOnce>; before: number }>()
+  const named = (name: string) => allRows((page) => disk.contents(page, pid, name))
 
-  async function count(fits: (entry: DiskEntry) => boolean, name: string): Promise<number> {
-    const found = new Set<string>()
-    for (let index = 0; ; index++) {
-      const { rows, pages } = await disk.contents(index, pid, name)
-      for (const entry of rows ?? []) if (fits(entry)) found.add(String(entry.id))
-      if (!rows?.length || index >= Number(pages)) return found.size
-    }
-  }
+  const addFolder = useStoreOnce({
+    add: ({ name }: { name: string }) => disk.add({ pid, name }),
+    listed: { rows: async ({ name }) => (await named(name)).filter(isFolder), shows: ({ name }) => ({ name }) },
+  })
 
-  return async (name, discUrl) => {
-    const fits = (entry: DiskEntry) => (discUrl ? entry.discUrl === discUrl : isFolder(entry) && entry.name === name)
-    const key = discUrl ?? name
-    const known = tries.get(key) ?? { send: useSendOnce(), before: discUrl ? 0 : await count(fits, name) }
-    tries.set(key, known)
-    await known.send(
+  /** No two files have one address. */
+  const tries = new Map<string, ReturnType<typeof useSendOnce>>()
+  async function addFile(name: string, discUrl: string): Promise<void> {
+    const sendOnce = tries.get(discUrl) ?? useSendOnce()
+    tries.set(discUrl, sendOnce)
+    await sendOnce(
       () => disk.add({ pid, name, discUrl }),
-      async () => (await count(fits, name)) > known.before,
+      async () => (await named(name)).some((entry) => entry.discUrl === discUrl),
     )
-    tries.delete(key)
+    tries.delete(discUrl)
   }
+
+  return (name, discUrl) => (discUrl ? addFile(name, discUrl) : addFolder({ name }))
 }
 
 export const keepsArchive = async () => (await archive.contents(0, '', '')).mayAdd
 
-/** Lets these people alone see a folder or file of the archive, beside its administrators; everybody when none. */
+/** Says who may see a folder or file of the archive. */
 export const showTo = (people: readonly ChosenPerson[], dictId: Id, flag: Id) =>
   request(
     'setingDiscLock',

@@ -34,7 +34,7 @@ declare module '@/pages/service/endpoints' {
       body: Level & { flag: string }
     }
     saveDisc: { sent: NewEntry; result: object }
-    /** Names those who may see an entry besides the administrators; nobody for everybody. */
+    /** Names those who may see an entry. */
     setingDiscLock: {
       sent: { condition: ''; dictId: Id; userId: Id; flag: Id; userS: string }
       body: string

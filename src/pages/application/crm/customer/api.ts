@@ -1,18 +1,25 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import type { Id } from '@/pages/service/people'
-import { ask, onlyZero } from '@/pages/service/request'
+import { type Id, sameId } from '@/pages/service/people'
+import type { RecordStore } from '@/pages/service/recordForm'
+import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import type { Addition } from '@/pages/service/storeOnce'
 import { dateFormats, defaultPicture, pictureOf, takesOptions } from './parts/attributes'
-import { freshFields, sections, storedForm, valueText } from './parts/customerForm'
+import { freshFields, inPlace, nameIn, sections, sendable, storedForm, valueText } from './parts/customerForm'
 import type {
   CustomerClassFolder,
+  CustomerCompanyRecord,
+  CustomerFollowRecord,
+  CustomerFormField,
   CustomerFormState,
   CustomerListEntry,
   CustomerModelField,
+  FollowUpComment,
   ModelEditorState,
 } from './types'
 
 const user = () => currentUser()
+const idsOf = (list: readonly { id: Id }[]) => list.map(({ id }) => id).join()
 
 // Folders and their customers
 
@@ -38,9 +45,9 @@ function toRow({ customerId, customerValue, customerFollow }: CustomerListEntry)
 }
 
 /** One page of the customers in a folder, with the folders below it; the top level for the empty text. */
-export async function customers(page: number, pid: Id, condition: string) {
+export async function customers(page: number, pid: Id, name: string) {
   const { com_Id: comid, user_id: userId } = user()
-  const { rows, pages, whole } = await level(page, { pid, flag: 1, comid, condition, userId })
+  const { rows, pages, whole } = await level(page, { pid, flag: 1, comid, condition: sendable(name), userId })
   return { rows: rows?.map(toRow), pages, folders: whole.result?.supplierClass ?? [] }
 }
 
@@ -74,42 +81,53 @@ export const fieldOptions = async (modelFileId: Id) =>
   (await ask('selectCustomerFiledContentForId', { modelFileId })) ?? []
 
 /** A model as its editor holds it, with the options of its choices. */
-export async function editedModel(modelId: Id): Promise<ModelEditorState> {
+async function editedModel(modelId: Id): Promise<ModelEditorState> {
   const { name, fields, sections } = await model(modelId)
+  // All others are those that every model has.
+  const own = fields.filter(({ flag }) => String(flag) !== '0')
   const attribute = async ({ id, num, name, type, required, filedList }: CustomerModelField) => ({
     id,
     num: String(num),
     name,
     type: Number(type),
     mustwrite: required === 'true',
-    checked: 1 as const,
     chooseList: takesOptions(type)
       ? (await fieldOptions(id)).map((option, place) => ({ ...option, index: place + 1 }))
       : Number(type) === 3
         ? [{ index: 1, name: filedList || dateFormats[0] }]
         : [],
   })
-  const own = fields.filter(({ flag }) => String(flag) !== '0')
-  return { modelname: name, kehuxinxiList: await Promise.all(own.map(attribute)), moreList: sections }
+  return {
+    modelname: name,
+    kehuxinxiList: await Promise.all(own.map(attribute)),
+    storedIds: own.map(({ id }) => id),
+    moreList: sections,
+  }
 }
 
-/** Sends only the attributes that were made or changed, and the ids of those that were taken out. */
-export function saveModel(
-  { modelname, kehuxinxiList, moreList }: ModelEditorState,
-  modelId?: Id,
-  removed: readonly Id[] = [],
-): Promise<object> {
-  const changed = kehuxinxiList.filter(({ checked }) => checked === 2)
-  const sent = {
-    modelName: modelname,
-    filedList: JSON.stringify(changed.map((attribute) => ({ ...attribute, needup: true }))),
-    functionList: moreList.flatMap(({ checked }, place) => (checked ? place : [])).join(),
-    userId: user().user_id,
-    comid: user().com_Id,
-  }
-  return modelId
-    ? ask('updatCustomerModel', { ...sent, modelId, deleFiledId: removed.join() })
-    : ask('addCustomerModel', sent)
+/** Only the attributes that were made or changed are sent. */
+const modelSent = ({ modelname, kehuxinxiList, moreList }: ModelEditorState) => ({
+  modelName: modelname,
+  filedList: JSON.stringify(
+    kehuxinxiList.filter(({ checked }) => checked === 2).map((attribute) => ({ ...attribute, needup: true })),
+  ),
+  functionList: moreList.flatMap(({ checked }, place) => (checked ? place : [])).join(),
+  userId: user().user_id,
+  comid: user().com_Id,
+})
+
+export const modelStore: RecordStore<ModelEditorState, { id: Id }> = {
+  async read(modelId) {
+    if (!(await models()).some(({ id }) => sameId(id, modelId))) throw new Refusal('该客户模板不存在')
+    return editedModel(modelId)
+  },
+  add: (form) => ask('addCustomerModel', modelSent(form)),
+  change(modelId, form) {
+    const removed =
+      form.storedIds?.filter((id) => !form.kehuxinxiList.some((attribute) => sameId(attribute.id ?? '', id))) ?? []
+    return ask('updatCustomerModel', { ...modelSent(form), modelId, deleFiledId: removed.join() })
+  },
+  listed: { rows: models, shows: ({ id }) => editedModel(id) },
 }
 
 // A customer
@@ -117,43 +135,63 @@ export function saveModel(
 export const customer = (customerId: Id) =>
   ask('selectCustomerDetialForId', { customerId }, { missing: '该客户已删除' })
 
-/** What the form of a new customer begins with, and who enters them. */
+/** What the form of a new customer begins with. */
 export async function newCustomer(modelid: Id) {
   const { fields, sections } = await model(modelid)
-  return { form: { modelList: freshFields(fields), moreList: sections }, creator: user().user_name }
+  return { modelList: freshFields(fields), moreList: sections }
 }
 
 /** A stored customer for the form, and who entered them. */
-export async function editedCustomer(id: Id) {
+async function editedCustomer(id: Id) {
   const stored = await customer(id)
   const form = storedForm(stored, (await model(stored.modelId)).fields)
-  return { form, creator: stored.customerRelationList?.[0]?.creName }
+  return { ...form, creator: stored.customerRelationList?.[0]?.creName }
 }
 
-const idsOf = (list: readonly { id: Id }[]) => list.map(({ id }) => id).join()
+/** `fields` are those of the model as it is by now. */
+const customerSent = (form: CustomerFormState, fields: readonly CustomerFormField[]) => ({
+  data: valueText(form.imgUrl || defaultPicture, inPlace(form.modelList, fields)),
+  folowUserIds: idsOf(form.genjinList),
+  // A customer has one company: the one that was chosen last.
+  customerArray: idsOf(form.companyList.slice(-1)),
+  customerRelation: JSON.stringify([
+    {
+      relation: form.customerelationUserName,
+      creId: user().user_id,
+      relationUserId: idsOf(form.guanlianpeopelList),
+    },
+  ]),
+  projectIds: idsOf(form.check_user_list),
+  customerModelId: form.modelid,
+  // Opened from the top level, a customer stays in its folder.
+  customerClassId: form.deptid || undefined,
+})
 
-export function saveCustomer(form: CustomerFormState): Promise<object> {
-  const creId = user().user_id
-  const sent = {
-    data: valueText(form.imgUrl || defaultPicture, form.modelList),
-    folowUserIds: idsOf(form.genjinList),
-    customerArray: idsOf(form.companyList),
-    customerRelation: JSON.stringify([
-      { relation: form.customerelationUserName, creId, relationUserId: idsOf(form.guanlianpeopelList) },
-    ]),
-    projectIds: idsOf(form.check_user_list),
-    customerModelId: form.modelid,
-    // Opened from the top level, a customer stays in its folder.
-    customerClassId: form.deptid || undefined,
-  }
-  return form.customdetailid
-    ? ask('updateCustomerMessage', { ...sent, id: form.customdetailid, deleted: 0 })
-    : ask('addCustomerForModel', { ...sent, creId })
+export const customerStore: RecordStore<CustomerFormState, CustomerRow, Awaited<ReturnType<typeof editedCustomer>>> = {
+  read: editedCustomer,
+  async add(form) {
+    const { modelList } = await newCustomer(form.modelid)
+    return ask('addCustomerForModel', { ...customerSent(form, modelList), creId: user().user_id })
+  },
+  async change(id, form) {
+    const { modelList } = storedForm(await customer(id), [])
+    return ask('updateCustomerMessage', { ...customerSent(form, modelList), id, deleted: 0 })
+  },
+  listed: {
+    rows: ({ deptid, modelList }) => customers(0, deptid, nameIn(modelList)),
+    async shows({ id }) {
+      const { check_user_list, ...stored } = await editedCustomer(id)
+      // Prices of projects aren't stored with a customer, and sections only by what they hold.
+      return { ...stored, moreList: undefined, check_user_list: check_user_list.map(({ id }) => ({ id }) as never) }
+    },
+  },
 }
 
 export const companies = async () => (await ask('selectCustomerCompanyList', { comid: user().com_Id })) ?? []
-export const addCompany = (name: string, position: string, num: string) =>
-  ask('addCustomerCompany', { comid: user().com_Id, name, position, num })
+export const companyStore: Addition<Pick<CustomerCompanyRecord, 'name' | 'position' | 'num'>, CustomerCompanyRecord> = {
+  add: (fields) => ask('addCustomerCompany', { comid: user().com_Id, ...fields }),
+  listed: { rows: companies, shows: (company) => company },
+}
 
 /** What the card shows: what every customer has, in words, and what was written about the contact. */
 export async function card(customerId: Id) {
@@ -175,13 +213,31 @@ export async function card(customerId: Id) {
 
 const creId = () => user().user_id
 
-export const addRecord = (customerId: Id, content: string) =>
-  ask('addCustomerFllow', { content, creId: creId(), customerId }, { accept: onlyZero })
-export const changeRecord = (customerId: Id, id: Id, content: string, deleted: 0 | 1 = 0) =>
-  ask('updateCustomerFllow', { content, creId: creId(), customerId, deleted, id }, deleted ? {} : { accept: onlyZero })
+interface Written {
+  content: string
+}
+const ownName = () => user().user_name
+
+export const recordStore = (customerId: Id): RecordStore<Written, CustomerFollowRecord> => ({
+  read: async (id) => (await card(customerId)).records.find((record) => sameId(record.id, id)),
+  add: ({ content }) => ask('addCustomerFllow', { content, creId: creId(), customerId }, { accept: onlyZero }),
+  change: (id, { content }) =>
+    ask('updateCustomerFllow', { content, creId: creId(), customerId, deleted: 0, id }, { accept: onlyZero }),
+  listed: {
+    rows: async () => (await card(customerId)).records.filter(({ NAME }) => NAME === ownName()),
+    shows: (record) => record,
+  },
+})
+export const removeRecord = (customerId: Id, { id, content }: CustomerFollowRecord) =>
+  ask('updateCustomerFllow', { content, creId: creId(), customerId, deleted: 1, id })
 
 export const comments = async (followId: Id) => (await ask('selectCustomerFollowDiscussList', { followId })) ?? []
-export const addComment = (followId: Id, content: string) =>
-  ask('addCustomerFllowDiscuss', { followId, content, discussId: creId() }, { accept: onlyZero })
+export const commentStore = (followId: Id): Addition<Written, FollowUpComment> => ({
+  add: ({ content }) => ask('addCustomerFllowDiscuss', { followId, content, discussId: creId() }, { accept: onlyZero }),
+  listed: {
+    rows: async () => (await comments(followId)).filter(({ userName }) => userName === ownName()),
+    shows: (comment) => comment,
+  },
+})
 export const removeComment = (followId: Id, id: Id) =>
   ask('updateCustomerFllowDiscuss', { followId, content: '', discussId: creId(), id, deleted: 1 }, { accept: onlyZero })

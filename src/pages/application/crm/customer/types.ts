@@ -238,7 +238,7 @@ export interface ModelAttributeEntry {
   type: number | ''
   mustwrite: boolean
   /** 2 once it was made or changed here: only those are sent. */
-  checked: 1 | 2
+  checked?: 2
   /** The options of a choice, or the format of a date. */
   chooseList: AttributeOption[]
 }
@@ -246,6 +246,8 @@ export interface ModelAttributeEntry {
 export interface ModelEditorState {
   modelname: string
   kehuxinxiList: ModelAttributeEntry[]
+  /** The ids of those that are stored, also where they were taken out here. */
+  storedIds?: Id[] | undefined
   moreList: CustomerFormState['moreList']
 }
 /** The model's editor while one of its attributes is edited, and that attribute while its type is chosen. */

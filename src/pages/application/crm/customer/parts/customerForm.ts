@@ -1,4 +1,4 @@
-import { differs, withOthersChanges } from '@/pages/service/changes'
+import { sameId } from '@/pages/service/people'
 import { written } from '@/pages/service/texts'
 import type { CustomerDetailAnswer, CustomerFormField, CustomerFormState, CustomerModelField } from '../types'
 import { pictureOf, sectionNames, takesOptions } from './attributes'
@@ -17,7 +17,7 @@ export const freshFields = (model: readonly CustomerModelField[] | undefined): C
 export function storedForm(
   customer: CustomerDetailAnswer,
   model: readonly CustomerModelField[] | undefined,
-): Partial<CustomerFormState> {
+): Omit<CustomerFormState, 'buttonid' | 'deptid' | 'changeCustomer' | 'customdetailid' | 'peopleflag'> {
   const [picture, ...fields] = filled(customer.customerMessage)
   const companyList = filled(customer.customerCompanyList)
   const [relation] = filled(customer.customerRelationList)
@@ -57,35 +57,19 @@ export function storedForm(
   }
 }
 
-/**
- * What was changed in the form since it was `loaded`, on top of what the server has `now`: the model may have changed its
- * attributes or their order meanwhile, too.
- */
-export function changedForm(
-  form: CustomerFormState,
-  loaded: Partial<CustomerFormState>,
-  now: Partial<CustomerFormState>,
-): CustomerFormState {
-  const modelList = (now.modelList ?? []).map((field) => {
-    const [typed, start] = [form, loaded].map((state) =>
-      state.modelList?.find(({ id }) => String(id) === String(field.id)),
-    )
-    if (!typed || (typed.count === start?.count && !differs(typed.contList, start.contList))) return field
-    return { ...field, count: typed.count, ...(typed.contList && { contList: typed.contList }) }
-  })
-  const merged = withOthersChanges(form, loaded, now)
-  // A customer has one company: the one that was chosen last.
-  return { ...merged, modelList, companyList: merged.companyList.slice(-1) }
-}
-
 /** A typed comma would part a value in two where values are joined: its full-width twin is sent. */
-const sendable = (text: string) => text.replaceAll(',', '，')
+export const sendable = (text: string) => text.replaceAll(',', '，')
 
-/** What tells a customer from others. */
-export function namedBy(fields: readonly CustomerFormField[]): { name: string; phone: string } {
-  const [name = '', phone = ''] = [1, 2].map((num) => fields.find((field) => Number(field.num) === num)?.count)
-  return { name: sendable(name), phone: sendable(phone) }
-}
+/** The customer's name. */
+export const nameIn = (fields: readonly CustomerFormField[]): string =>
+  fields.find(({ num }) => Number(num) === 1)?.count ?? ''
+
+/** The values of a form on the present fields of its model, which may have changed since it was opened. */
+export const inPlace = (typed: readonly CustomerFormField[], fields: readonly CustomerFormField[]) =>
+  fields.map((field) => {
+    const own = typed.find(({ id }) => sameId(id, field.id))
+    return own ? { ...field, count: own.count, contList: own.contList ?? [] } : field
+  })
 
 /**
  * All values as one text, one piece for each attribute by its place: of a choice the option's id, of several "[3|9]".
@@ -93,8 +77,9 @@ export function namedBy(fields: readonly CustomerFormField[]): { name: string; p
 export function valueText(picture: string, fields: readonly CustomerFormField[]): string {
   const pieces = fields.map(({ type, count, contList = [] }) => {
     const ids = contList.map(({ id }) => id)
-    if (Number(type) === 5) return ids.length ? `[${ids.join('|')}]` : ''
-    return Number(type) === 4 ? String(ids[0] ?? '') : sendable(count)
+    if (!takesOptions(type)) return sendable(count)
+    // What took several options before it took one keeps them until somebody chooses again.
+    return Number(type) === 5 || ids.length > 1 ? (ids.length ? `[${ids.join('|')}]` : '') : String(ids[0] ?? '')
   })
   return [picture, ...pieces].join()
 }
