@@ -37,7 +37,7 @@ export const sentNotices = async () => (await ask('getSendNotices', { ...me(), f
 export const sentNoticesToSign = async () => (await ask('getSendNotices', { ...me(), flag: 1 }))?.notice
 
 /** Counts the user among those who have seen it. */
-export const notice = (noticeId: Id) => ask('Notice', { noticeId, ...me() })
+export const notice = (noticeId: Id) => ask('Notice', { noticeId, ...me() }, { missing: '该通知已删除' })
 export const commentStore = (noticeId: Id): Addition<{ content: string }, NoticeComment> => ({
   add: ({ content }) => ask('saveDiscuss', { ...me(), noticeId, content }, { accept: onlyZero }),
   listed: {
@@ -47,7 +47,8 @@ export const commentStore = (noticeId: Id): Addition<{ content: string }, Notice
   },
 })
 
-export const noticeToSign = (noticeId: Id, flag: Id) => ask('signNoticeDetial', { noticeId, ...me(), flag })
+export const noticeToSign = (noticeId: Id, flag: Id) =>
+  ask('signNoticeDetial', { noticeId, ...me(), flag }, { missing: '该通知已删除' })
 export const sign = (noticeId: Id, imgUrl: string) =>
   ask('updateSignNotice', { ...me(), noticeId, imgUrl }, { accept: onlyZero })
 

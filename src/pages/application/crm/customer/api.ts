@@ -68,7 +68,7 @@ export const models = async () =>
   (await ask('selectCustomerModelList', { comid: user().com_Id }))?.map(({ id, NAME: name }) => ({ id, name })) ?? []
 
 export async function model(modelId: Id) {
-  const answer = await ask('selectCustomerModelDetial', { modelId })
+  const answer = await ask('selectCustomerModelDetial', { modelId }, { missing: '该客户模板已删除' })
   const on = new Set(Array.from(answer?.customerFunction || [], Number))
   return {
     name: answer?.customerModel?.[0]?.NAME ?? '',
@@ -132,7 +132,8 @@ export const modelStore: RecordStore<ModelEditorState, { id: Id }> = {
 
 // A customer
 
-export const customer = (customerId: Id) => ask('selectCustomerDetialForId', { customerId })
+export const customer = (customerId: Id) =>
+  ask('selectCustomerDetialForId', { customerId }, { missing: '该客户已删除' })
 
 /** What the form of a new customer begins with. */
 export async function newCustomer(modelid: Id) {
@@ -194,7 +195,7 @@ export const companyStore: Addition<Pick<CustomerCompanyRecord, 'name' | 'positi
 
 /** What the card shows: what every customer has, in words, and what was written about the contact. */
 export async function card(customerId: Id) {
-  const answer = await ask('selectCustomerMessage', { customerId })
+  const answer = await ask('selectCustomerMessage', { customerId }, { missing: '该客户已删除' })
   const [picture, name, phone, need, source, level] = answer?.customerMessage ?? []
   return {
     avatar: pictureOf(picture?.value),
