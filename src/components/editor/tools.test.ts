@@ -16,4 +16,5 @@ test.each([
   addPicture(editor, '2.png')
   editor.commands.insertContent('字')
   expect(editor.getHTML().replace(/<img[^>]*>/g, '图')).toBe(result)
+  editor.destroy()
 })
