@@ -91,6 +91,8 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
       if (error instanceof Refusal && !error.answered) lost = { typed: fields, sent }
       throw error
     }
+    // Some pages stay: what is then changed back is a change, too.
+    filled = fields
   }
 
   const hasArrived = ({ typed, sent }: { typed: Fields; sent: Fields }, now: Fields) =>
