@@ -156,3 +156,12 @@ test('what a page that stays open changes back after a save is a change, too', a
     await new Promise((resolve) => setTimeout(resolve, 400))
   }
 })
+
+test('a form saved as it was filled is not told as saved while the server refuses it', async () => {
+  const { record, save } = open({ id: 1 })
+  await expect.poll(() => record.state).toBe('ready')
+  fates = ['lost', 'refused']
+  await save()
+  await save()
+  expect([fates, closed]).toEqual([[], 0])
+})
