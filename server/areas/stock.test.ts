@@ -57,8 +57,11 @@ it('books all lines of a document or none', async () => {
 
 it('takes a document back by what it had stored, also when its goods have left the lists', async () => {
   const here = await warehouse('丙仓')
-  await move(0, here, [await article('圆钢')], '8', '5')
+  const steel = await article('圆钢')
+  await move(0, here, [steel], '8', '5')
   const [{ id } = { id: 0 }] = await held(here)
+  for (const stockProjectId of [id, steel])
+    expect(await ask('updateStockSupplier', { stockProjectId, code: 1 })).toMatchObject({ ret: -1 })
   await move(1, here, [id], '8')
   const [out, into] = (await taretList('stockProjectInList', { code: 0, stockId: here })).stockProjectList
   const takeBack = (document: { id: number }) =>

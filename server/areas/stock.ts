@@ -158,9 +158,10 @@ endpoint('updateStockSupplier', (call) => {
     articles.patch(article.id, written(call, article.comId, article.id))
     return ok()
   }
-  if (Number(holding?.quantity) > 0) refuse('该商品还有库存，不能删除')
+  const held = holding ? [holding] : holdings.where({ articleId: article.id })
+  if (held.some(({ quantity }) => Number(quantity) > 0)) refuse('该商品还有库存，不能删除')
   transaction(() => {
-    if (holding) holdings.remove(holding.id)
+    for (const { id } of held) holdings.remove(id)
     if (!holdings.find({ articleId: article.id })) articles.patch(article.id, { gone: true })
   })
   return ok()

@@ -47,9 +47,11 @@ export async function commodity(stockProjectDetialId: Id) {
 type CommodityForm = CommodityFields & Pick<StockCommodity, 'stockId'>
 async function commodityChange(stockProjectId: Id, form: CommodityForm, code: 0 | 1): Promise<void> {
   const { projectName, stockId } = await commodity(stockProjectId)
-  // What was never booked in lies in no warehouse.
-  const own = (page: number) => (stockId ? commodities(page, projectName, stockId) : offered(page, 0, projectName, ''))
-  await demandListed<{ id: Id }>(stockProjectId, own, '该商品不存在')
+  const missing = '该商品不存在'
+  const held = (page: number) => commodities(page, projectName, stockId)
+  const known = (page: number) => offered(page, 0, projectName, '')
+  // An article that was never booked in is known, but no warehouse holds it.
+  await demandListed(stockProjectId, held, missing).catch(() => demandListed(stockProjectId, known, missing))
   await request('updateStockSupplier', { ...form, stockProjectId, code })
 }
 export const commodityStore: RecordStore<CommodityForm, OfferedCommodity, StockCommodity> = {
