@@ -26,6 +26,8 @@ export default defineConfig({
     },
     // Pages and sheets come at once; the journeys of the window layer see them slide.
     contextOptions: { reducedMotion: 'reduce' },
+    // What isn't there by then doesn't come.
+    actionTimeout: 30_000,
     screenshot: 'only-on-failure',
     trace: { mode: 'retain-on-failure', screenshots: false },
   },

@@ -40,7 +40,7 @@ export default {
   ],
   opened: [
     { route: `${recruit}/recruit_postdetail`, values: { value: { ...ad, creId: 1 } } },
-    { route: `${recruit}/recruit_post`, values: { value: ad }, taps: ['福利待遇'] },
+    { route: `${recruit}/recruit_post`, values: { value: { ...ad, creId: 1 } }, taps: ['福利待遇'] },
     { route: `${recruit}/recruit_recjob`, taps: ['搜索'] },
     { route: `${recruit}/hot_post`, taps: ['联系我们'] },
     { route: `${recruit}/recruit_position`, values: { name: '设计' }, taps: ['全国'] },

@@ -144,3 +144,24 @@ test('two people change different fields and lines, and both stay, also after a 
   expect(records[0]).toMatchObject({ money: '600', date: '2026-12-25', urls: 'a.jpg,b.jpg,c.jpg' })
   expect(records[0]!.lines.map(({ text }) => text)).toEqual(['首付', '进度款', '尾款'])
 })
+
+test('what a page that stays open changes back after a save is a change, too', async () => {
+  const { form, record, save } = open({ id: 1 })
+  await expect.poll(() => record.state).toBe('ready')
+  for (const money of ['700', '500']) {
+    form.money = money
+    await save()
+    expect(records[0]!.money).toBe(money)
+    // Two taps that follow one another faster are one wish.
+    await new Promise((resolve) => setTimeout(resolve, 400))
+  }
+})
+
+test('a form saved as it was filled is not told as saved while the server refuses it', async () => {
+  const { record, save } = open({ id: 1 })
+  await expect.poll(() => record.state).toBe('ready')
+  fates = ['lost', 'refused']
+  await save()
+  await save()
+  expect([fates, closed]).toEqual([[], 0])
+})

@@ -91,12 +91,15 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
       if (error instanceof Refusal && !error.answered) lost = { typed: fields, sent }
       throw error
     }
+    // Some pages stay: what is then changed back is a change, too.
+    filled = fields
   }
 
-  const hasArrived = ({ typed, sent }: { typed: Fields; sent: Fields }, now: Fields) =>
-    (Object.keys(fresh) as (keyof Fields)[])
-      .filter((field) => differs(typed[field], filled[field]))
-      .every((field) => agrees(sent[field], now[field]))
+  /** Where nothing was changed, nothing can tell: then it is sent again. */
+  function hasArrived({ typed, sent }: { typed: Fields; sent: Fields }, now: Fields): boolean {
+    const changed = (Object.keys(fresh) as (keyof Fields)[]).filter((field) => differs(typed[field], filled[field]))
+    return changed.length > 0 && changed.every((field) => agrees(sent[field], now[field]))
+  }
 
   /** What a text joins counts one by one, too; of a single picture, the newest stays. */
   function merged(fields: Fields, now: Fields): Fields {

@@ -45,6 +45,7 @@ async function ownInForm(id: Id) {
   const tasks = taskText(own.tasks)
   return {
     content: own.content,
+    assessmentid: String(id),
     LV: own.source,
     taskmonth: JSON.stringify(tasks),
     alllihuiList: own.tasks.flatMap(({ discussList }) => discussList || []),
