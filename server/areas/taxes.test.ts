@@ -36,6 +36,6 @@ it('lets only those with the right write payments, and keeps companies and kinds
   expect(await remove()).toMatchObject({ ret: -1, msg: '已有纳税记录，不能删除' })
   const period = { taxComid, beginTime: '2024-05-01', endTime: '2024-05-01' }
   const [{ id: taxId }] = (await ask('taxInfoForComid', period)).result.taxList
-  expect(await ask('taxUpdate', { ...sent, taxId, flag: 1 })).toMatchObject({ ret: 0 })
+  expect(await ask('taxUpdate', { ...sent, taxMoney: '', taxId, flag: 1 })).toMatchObject({ ret: 0 })
   expect(await remove()).toMatchObject({ ret: 0 })
 })

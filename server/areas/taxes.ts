@@ -112,10 +112,14 @@ endpoint('taxInfoFoDetial', (call) => {
   return ok({ taxDetial: payment ? [withNames(payment)] : [] })
 })
 
+function writer(call: Call<'creId'>) {
+  const creator = personOf(call.text('creId'))
+  return hasRight(creator, manageTaxes) ? creator : refuse('您没有纳税管理权限')
+}
+
 /** The fields of a payment, when the user may write it. */
 function written(call: Call<Exclude<keyof Payment, 'comId'>>): Payment {
-  const creator = personOf(call.text('creId'))
-  if (!hasRight(creator, manageTaxes)) refuse('您没有纳税管理权限')
+  const creator = writer(call)
   if (!call.has('taxMoney')) refuse('请输入交税金额')
   return {
     taxTime: call.text('taxTime'),
@@ -137,10 +141,10 @@ endpoint('taxsave', (call) => {
   return ok()
 })
 endpoint('taxUpdate', (call) => {
-  const { id, creId } = ownRecord(payments.get(call.text('taxId')), personOf(call.text('creId')), '该纳税记录不存在')
-  const change = written(call)
+  const { id, creId } = ownRecord(payments.get(call.text('taxId')), writer(call), '该纳税记录不存在')
+  // A payment goes whatever its form still lacks.
   if (call.text('flag') === '1') payments.remove(id)
-  else payments.patch(id, { ...change, creId })
+  else payments.patch(id, { ...written(call), creId })
   return ok()
 })
 

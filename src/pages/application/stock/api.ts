@@ -47,7 +47,9 @@ export async function commodity(stockProjectDetialId: Id) {
 type CommodityForm = CommodityFields & Pick<StockCommodity, 'stockId'>
 async function commodityChange(stockProjectId: Id, form: CommodityForm, code: 0 | 1): Promise<void> {
   const { projectName, stockId } = await commodity(stockProjectId)
-  await demandListed(stockProjectId, (page) => commodities(page, projectName, stockId), '该商品不存在')
+  // What was never booked in lies in no warehouse.
+  const own = (page: number) => (stockId ? commodities(page, projectName, stockId) : offered(page, 0, projectName, ''))
+  await demandListed<{ id: Id }>(stockProjectId, own, '该商品不存在')
   await request('updateStockSupplier', { ...form, stockProjectId, code })
 }
 export const commodityStore: RecordStore<CommodityForm, OfferedCommodity, StockCommodity> = {

@@ -49,8 +49,6 @@ type Written = TaxPaymentFields & { creId: Id }
 /** `flag` 0 changes, 1 deletes. */
 type Change = { flag: 0 | 1 }
 
-/** Kinds of taxes and tax-paying companies belong to the company that enters them. */
-
 declare module '@/pages/service/endpoints' {
   interface Endpoints {
     taxKindList: { sent: object; result: { taxKindList: TaxKind[] | undefined } }

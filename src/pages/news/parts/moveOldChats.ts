@@ -2,7 +2,7 @@ import { ConversationType } from '@/pages/service/chats'
 import { currentUser } from '@/pages/service/currentUser'
 import { localChats, type LocalChatRow } from '@/pages/service/im_sdk/chatList'
 import { readPartners, removePartner, writePartners } from '@/pages/service/im_sdk/partners'
-import { openSqlite, StoreError } from '@/pages/service/im_sdk/sqlLitebase'
+import { isOpen, openSqlite, StoreError } from '@/pages/service/im_sdk/sqlLitebase'
 import { sameId } from '@/pages/service/people'
 import { pictureAddress } from '@/pages/service/pictures'
 import { enterChat, messageFrom } from './chatroomMy'
@@ -28,6 +28,8 @@ export async function getChatList_old(listed: ReadonlySet<string>): Promise<void
   const moving = readPartners(user_id).filter((entry) => entry.moving)
   const rows = (await localChats(user_id)).filter(({ id }) => moving.some(({ userId }) => sameId(userId, id)))
   const moves = rows.map(async (row) => {
+    // While the phone can't open its messages, nobody knows that there is none.
+    if (!row.sentTime && !isOpen()) return
     if (row.sentTime && !listed.has(String(row.id))) await move(row)
     removePartner(user_id, row.id)
   })
