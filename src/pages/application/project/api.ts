@@ -237,8 +237,10 @@ const imageReportSent = ({ milestone, ...fields }: ImageProgressFields, projectC
 })
 const changeImageReport = (projectid: Id, id: Id, fields: ImageProgressFields, flag: 0 | 1) =>
   ask('projectCreateImageProgessUpate', { ...imageReportSent(fields, projectid), flag, id })
-export const removeImageReport = (projectid: Id, id: Id, fields: ImageProgressFields) =>
-  changeImageReport(projectid, id, fields, 1)
+export async function removeImageReport(projectid: Id, id: Id, fields: ImageProgressFields): Promise<void> {
+  await ownProject(projectid)
+  await changeImageReport(projectid, id, fields, 1)
+}
 
 const storedImageReport = async (projectid: Id, id: Id) =>
   (await knownImageReports(projectid)).find((row) => sameId(row.id, id))
