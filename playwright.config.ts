@@ -5,10 +5,10 @@ import { findChromium } from './scripts/chromium.mjs'
 export default defineConfig({
   testDir: 'tests/roads',
   fullyParallel: true,
-  workers: process.env.CI ? 5 : undefined,
+  workers: process.env.CI ? 6 : undefined,
   // A machine that stalls for a moment shouldn't refuse a whole day's work; the report names what needed a second try.
   retries: process.env.CI ? 1 : 0,
-  // Long journeys share the processor with four others there.
+  // Long journeys share the processor with the others there.
   timeout: process.env.CI ? 150_000 : 60_000,
   expect: { timeout: 10_000 },
   reporter: [['list']],

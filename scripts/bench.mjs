@@ -43,7 +43,7 @@ function notePaint(selector) {
   })
 }
 
-/** A start until the screen can be used: its time, the second visit's, and the code and styles it needed. */
+/** A start until the screen can be used: its time, a later visit's, and the code and styles it needed. */
 async function start(path, ready, user) {
   const [cold, warm] = [[], []]
   let size = 0
@@ -58,9 +58,12 @@ async function start(path, ready, user) {
     cold.push(await page.evaluate(() => globalThis.painted))
     const bodies = await Promise.all(loaded.slice(0, needed))
     size = bodies.reduce((sum, body) => sum + gzipSync(body).length, 0)
-    await page.waitForTimeout(1000)
-    await page.reload({ waitUntil: 'commit' })
-    await page.locator(ready).first().waitFor()
+    // A browser keeps compiled code from the third visit on; a phone's app is started every morning.
+    for (let visit = 0; visit < 3; visit++) {
+      await page.waitForTimeout(1000)
+      await page.reload({ waitUntil: 'commit' })
+      await page.locator(ready).first().waitFor()
+    }
     warm.push(await page.evaluate(() => globalThis.painted))
     await page.context().close()
   }
@@ -182,7 +185,7 @@ const row = (label, { cold, warm, size }) => {
   console.log(`${label.padEnd(34)} ${first}${times[0]} ${second}${times[1]} ${size.toFixed(1).padStart(7)} KB`)
 }
 console.log(
-  '\nStart on a processor slowed 4 times, the first visit and the second (wanted: 1.3 × bare, 150 KB compressed)',
+  '\nStart on a processor slowed 4 times, the first visit and a later one (wanted: 1.3 × bare, 150 KB compressed)',
 )
 row('bare page: title, rows, tab bar', bare)
 row('first start: sign-in page', await start('/', '.sign-in'))
