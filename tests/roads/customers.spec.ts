@@ -58,6 +58,7 @@ async function attribute(page: Page, num: string, name: string, type: string, mo
   await onPage(page, 'addmodeledit')
   await button(page, '完成').click()
   await onPage(page, 'editkehumodel')
+  await expect(front(page).locator('.line').filter({ hasText: name })).toBeVisible()
 }
 
 async function openModel(page: Page, name: string): Promise<void> {
