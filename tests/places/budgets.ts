@@ -15,7 +15,7 @@ export default {
   ],
   opened: [
     from('project_budget_addpro', ...items.slice(0, 1), '修改'),
-    from('project_budget_money', ...items, '实际发生总额', '货架安装'),
+    from('project_budget_money', ...items, '实际发生总额', '货架首批四百组'),
     from('project_budget_moneydel', ...items, '实际发生总额', '查看详情', '新增'),
   ],
 } satisfies AreaPlaces
