@@ -10,12 +10,6 @@ export function written(value: unknown): string {
 export const composed = (words: TemplateStringsArray, ...values: unknown[]): string =>
   String.raw({ raw: words }, ...values.map(written))
 
-/** What a stored record has in the fields of a form. */
-export const writtenFields = <Form extends object>(form: Form, record: { [Field in keyof Form]?: unknown }) =>
-  Object.fromEntries(Object.keys(form).map((field) => [field, written(record[field as keyof Form])])) as {
-    [Field in keyof Form]: string
-  }
-
 /** The entries that a record joins by ",", such as pictures. */
 export const entriesIn = (text: unknown): string[] => written(text).split(',').filter(Boolean)
 

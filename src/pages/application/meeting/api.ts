@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint, type PageWords } from '@/pages/service/pagedEndpoint'
+import { findRow, pagedEndpoint, type PageWords } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal } from '@/pages/service/request'
@@ -28,13 +28,8 @@ export async function meeting(id: Id, code: Id = ''): Promise<MeetingRecord> {
 }
 
 /** One of the user's own meetings as their list has it: that alone tells a draft from a published one. */
-export async function ownMeeting(id: Id): Promise<MeetingEntry | undefined> {
-  for (let page = 0; ; page++) {
-    const { rows, pages } = await ownMeetings(page)
-    const found = rows?.find((row) => sameId(row.id, id))
-    if (found || !rows?.length || page + 1 >= Number(pages)) return found
-  }
-}
+export const ownMeeting = (id: Id): Promise<MeetingEntry | undefined> =>
+  findRow(ownMeetings, (row) => sameId(row.id, id))
 
 /** Asked before each change, which would make a published meeting a draft again. */
 async function assureDraft(id: Id): Promise<void> {

@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { demandListed, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, Refusal, type RequestOptions } from '@/pages/service/request'
@@ -46,11 +46,8 @@ export async function project(projectId: Id): Promise<ProjectRecord> {
 /** A project for whoever changes something of it. Its record doesn't tell whose it is; the company's own list does. */
 async function ownProject(id: Id): Promise<ProjectRecord> {
   const record = await project(id)
-  for (let page = 0; ; page++) {
-    const { rows, pages } = await projects(record.projectName, page)
-    if (rows?.some((row) => sameId(row.id, id))) return record
-    if (!rows?.length || page + 1 >= Number(pages)) throw new Refusal('只能修改本公司的项目')
-  }
+  await demandListed(id, (page) => projects(record.projectName, page), '只能修改本公司的项目')
+  return record
 }
 
 const projectSent = ({ managers, ...fields }: ProjectFields) => ({

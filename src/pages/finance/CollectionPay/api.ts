@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Refusal, request } from '@/pages/service/request'
@@ -16,14 +16,8 @@ export const receivables = (index: number, condition: string) =>
   receivablePage(index, { condition, comid: currentUser().com_Id, userId: currentUser().user_id })
 
 /** All records of a project, however many pages they fill. */
-async function receivablesOf(projectName: string): Promise<ReceivableRow[]> {
-  const found: ReceivableRow[] = []
-  for (let page = 0; ; page++) {
-    const { rows, pages } = await receivables(page, projectName)
-    found.push(...(rows ?? []).filter((row) => row.projectNameVal === projectName))
-    if (!rows?.length || page + 1 >= Number(pages)) return found
-  }
-}
+const receivablesOf = async (projectName: string): Promise<ReceivableRow[]> =>
+  (await allRows((page) => receivables(page, projectName))).filter((row) => row.projectNameVal === projectName)
 
 export async function receivable(receivableId: Id) {
   const found = readReceivable(await ask('receivableDetial', { receivableId }))
