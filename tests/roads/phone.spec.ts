@@ -51,11 +51,16 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await expect.poll(() => phone.asked('Camera.getPhoto')).toHaveLength(1)
     await page.waitForTimeout(100)
     await expect(page.locator('.toast')).toHaveCount(0)
-    phone.plugins.Camera!.getPhoto = () => {
-      throw new PluginError('Unable to process image')
+    for (const [failure, told] of [
+      ['Unable to process image', '图片读取失败'],
+      ["Device doesn't have a camera available", '相机无法使用'],
+    ]) {
+      phone.plugins.Camera!.getPhoto = () => {
+        throw new PluginError(failure!)
+      }
+      await tool(page, '拍摄')
+      await expect(page.locator('.toast')).toHaveText(told!)
     }
-    await tool(page, '拍摄')
-    await expect(page.locator('.toast')).toHaveText('图片读取失败')
     phone.plugins.Camera!.getPhoto = getPhoto!
     phone.permissions.camera = 'denied'
     await tool(page, '拍摄')
@@ -69,6 +74,17 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await expect(bubbles(page)).toHaveCount(before + 2)
     await front(page).getByLabel('语音', { exact: true }).click()
     await front(page).getByText('按住 说话').hover()
+    const { startRecording } = phone.plugins.CapacitorAudioRecorder!
+    phone.plugins.CapacitorAudioRecorder!.startRecording = () => {
+      throw new PluginError('Recording failed to start.')
+    }
+    await page.mouse.down()
+    await expect(page.locator('.toast')).toHaveText('麦克风无法使用')
+    await page.mouse.up()
+    phone.plugins.CapacitorAudioRecorder!.startRecording = startRecording!
+    // The second press comes while the first still starts.
+    await page.mouse.down()
+    await page.mouse.up()
     await page.mouse.down()
     await expect(front(page).getByText('手指上滑 取消发送')).toBeVisible()
     await page.mouse.up()

@@ -20,6 +20,25 @@ test('the first start asks for a sign-in; a wrong password keeps the fields; a r
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('wenvora123')
 })
 
+test('who finds the browser without any room signs in and works all the same', async ({ page }) => {
+  await page.addInitScript(() => {
+    for (const place of [localStorage, sessionStorage]) {
+      for (let size = 2 ** 22; size >= 1; size /= 2) {
+        try {
+          place.setItem(`other ${size}`, 'x'.repeat(size))
+        } catch {
+          // Smaller ones may still fit.
+        }
+      }
+    }
+  })
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await front(page).locator('.talk').filter({ hasText: '周明远' }).click()
+  await expect(front(page).getByRole('log')).toContainText('辛苦了')
+  expect(await page.evaluate(() => localStorage.getItem('wenvora.userInfo'))).toBeNull()
+})
+
 test('a phone with accounts in two companies chooses one', async ({ page }) => {
   await page.goto('/')
   await page.getByLabel('手机号').fill(phones.twoCompanies)

@@ -70,11 +70,12 @@ export async function masked<T>(
   }
 }
 
-/** Shows a refusal to the user. Anything else is a fault of the app and goes on its way. */
+/** Shows a refusal to the user. Anything else is a fault of the app: it is told as one, and goes on its way. */
 export function showRefusal(page: Pick<PageHandle<object>, 'toast'>, error: unknown): void {
   if (error instanceof Overtaken) return
-  if (!(error instanceof Refusal)) throw error
-  page.toast('none', error.message)
+  const refused = error instanceof Refusal
+  page.toast('none', refused ? error.message : '应用出错了')
+  if (!refused) throw error
 }
 
 /**
