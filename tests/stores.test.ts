@@ -637,7 +637,7 @@ test.each(Object.entries(kinds))('%s is found again when its answer got lost, an
   const flaky = async (sent: object) => {
     const fate = fates.shift()
     if (fate !== 'lost') await store.add(sent)
-    if (fate) throw new Refusal('网络错误')
+    if (fate) throw new Refusal('网络错误', 0)
   }
   const { result: add, page } = inPage(() => useStoreOnce({ ...store, add: flaky }))
   const listed = async () => {

@@ -26,7 +26,9 @@ export async function choosePictures(count: number, source: PictureSource = 'any
         : (await Camera.pickImages({ limit: count })).photos
     return await Promise.all(photos.map(({ path }) => takeFile(path!)))
   } catch (error) {
-    if (!wentBack(error)) pageInFront()?.toast('none', '图片读取失败')
+    // Only the message tells a missing camera from a picture that can't be read.
+    const missing = /camera/i.test((error as Error).message)
+    if (!wentBack(error)) pageInFront()?.toast('none', missing ? '相机无法使用' : '图片读取失败')
     return []
   }
 }

@@ -1,6 +1,7 @@
 import type { Attachment } from '@capacitor/local-notifications'
 import { settings } from '@/app/settings'
 import { isAndroid, isNativeApp } from './device'
+import { browserStore } from './store'
 
 export interface PushMessage {
   title: string
@@ -46,8 +47,8 @@ export async function pushIdentity(): Promise<{ token: string; clientid: string 
   if (!settings.pushUrl) return { token: '', clientid: '' }
   // Names the browser, not its user, so it lies beside what ends with a session.
   const key = 'push-client'
-  const clientid = localStorage.getItem(key) ?? crypto.randomUUID()
-  localStorage.setItem(key, clientid)
+  const clientid = browserStore.read(key) ?? crypto.randomUUID()
+  browserStore.write(key, clientid)
   return { token: '', clientid }
 }
 

@@ -1,13 +1,11 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
 const area = 'pages/application/assessment'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
 
 async function openAssessments(page: Page): Promise<void> {
   await tab(page, '应用').click()
-  await button(page, '员工考核').click()
+  await button(page, /员工考核/).click()
   await onPage(page, 'user_assessment')
 }
 const type = (page: Page, name: string) =>
@@ -56,24 +54,24 @@ test('the first of two grades locks the owner, and reads the same everywhere', a
     .last()
     .click()
   await front(owner).getByLabel('完成情况').fill('拜访 14 家客户')
-  await button(owner, '个人自评').click()
+  await button(owner, /个人自评/).click()
   await button(owner, 'C:绩效100%').click()
   await button(owner, '完成').click()
   await expect(owner.getByText('请选择审核人')).toBeVisible()
-  await button(owner, '审核人').click()
+  await button(owner, /审核人/).click()
   for (const name of [/方圆/, /陈晓岚/]) await front(owner).getByRole('checkbox', { name }).click()
   await button(owner, '确定').click()
   await expect(front(owner).getByLabel('完成情况')).toHaveValue('拜访 14 家客户')
   await server.desk('fault', { request: 'userSubCheckMonth', fate: 'refuse', times: '1' })
   await button(owner, '完成').click()
-  await expect(button(owner, '审核人')).toContainText('陈晓岚、方圆')
+  await expect(button(owner, /审核人/)).toContainText('陈晓岚、方圆')
   await button(owner, '完成').click()
   await onPage(owner, 'user_assessment')
 
   const graded = async (phone: string, grade: string) => {
     const reviewer = await signedIn(phone)
     await openAssessments(reviewer)
-    await button(reviewer, '需要我考核的').click()
+    await button(reviewer, /需要我考核的/).click()
     await button(reviewer, /林小雨/).click()
     await button(reviewer, '评分').click()
     await button(reviewer, '提交').click()
@@ -87,7 +85,7 @@ test('the first of two grades locks the owner, and reads the same everywhere', a
   }
   await graded('13800000104', 'C:绩效100%')
 
-  await button(owner, '我已完成的考核').click()
+  await button(owner, /我已完成的考核/).click()
   await button(owner, /林小雨/)
     .first()
     .click()

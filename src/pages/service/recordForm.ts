@@ -88,7 +88,7 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
     try {
       await change(id, sent)
     } catch (error) {
-      if (error instanceof Refusal && !error.answered) lost = { typed: fields, sent }
+      if (error instanceof Refusal && error.unsure) lost = { typed: fields, sent }
       throw error
     }
     // Some pages stay: what is then changed back is a change, too.

@@ -29,7 +29,7 @@ export function useRemoval<Rest extends unknown[]>(
   return useAction(async (...rest: Rest) => {
     const message = typeof question === 'string' ? question : question(...rest)
     if (message && !(await page.confirm({ title, message, confirmText, cancelText }))) return
-    const release = page.showLoading('加载中……')
+    const release = page.showLoading()
     try {
       await remove(...rest)
     } catch (error) {

@@ -16,8 +16,8 @@ import {
 export class Refusal extends Error {
   constructor(
     message: string,
-    /** 0 where no answer came. */
-    readonly status = 0,
+    /** 0 where no answer came; none where the app itself refuses, which sends nothing. */
+    readonly status?: number,
     readonly answer?: unknown,
   ) {
     super(message)
@@ -31,8 +31,13 @@ export class Refusal extends Error {
 
   /** The server itself has said no; a gateway's fault, an empty answer or another's web page doesn't count. */
   get answered(): boolean {
-    const { status, answer } = this
-    return status >= 200 && status < 300 && (typeof answer === 'object' || isError(answer))
+    const { status = 0, answer } = this
+    return status >= 200 && status < 300 && (answer instanceof Object || isError(answer))
+  }
+
+  /** Nobody knows whether it was done: no answer came, or one that isn't the server's own. */
+  get unsure(): boolean {
+    return this.status !== undefined && !this.answered && !tooLong.includes(this.status)
   }
 
   /** An answer came, but without the record that was asked for. */
@@ -67,6 +72,9 @@ export interface RequestOptions {
   /** What the user reads where the answer comes without the record, as it was deleted. */
   missing?: string
 }
+
+/** What a server answers where it hasn't even read the request. */
+const tooLong = [413, 414, 431]
 
 const networkError = '网络错误'
 const failure = '操作失败'
@@ -145,7 +153,7 @@ async function send<Answer>(
   options: RequestOptions = {},
 ): Promise<Answer> {
   // Without an address the request would reach the app's own pages, which may well answer.
-  if (!url?.includes('://')) throw new Refusal(options.offline ?? networkError)
+  if (!url?.includes('://')) throw new Refusal(options.offline ?? networkError, 0)
   // A parameter without a value travels as the empty text; `undefined` leaves it out.
   const sent = Object.entries(parameters).flatMap(([name, value]) =>
     value === undefined ? [] : [[name, value ?? ''] as const],
@@ -163,7 +171,7 @@ async function send<Answer>(
         ? sendRequest(url, { method: 'POST', body: form })
         : sendRequest(sent.length ? `${url}?${form}` : url)
   ).catch(() => {
-    throw new Refusal(options.offline ?? networkError)
+    throw new Refusal(options.offline ?? networkError, 0)
   })
   judge(answer.status, answer.body, options)
   const body = readable(answer.body)

@@ -87,6 +87,21 @@ it('judges which answers are refused, and with which text', () => {
     expect(text(200, body)).toBe('accepted')
 })
 
+it('knows after which refusals something may have been done all the same', () => {
+  const unsure = (status: number, body: unknown) => {
+    try {
+      judge(status, body, { accept: onlyZero })
+    } catch (error) {
+      return (error as Refusal).unsure
+    }
+    throw new Error('accepted')
+  }
+  const others = [unsure(502, 'Bad Gateway'), unsure(200, '<html>'), unsure(200, ''), unsure(200, null)]
+  expect(others).toEqual([true, true, true, true])
+  const own = [unsure(200, { ret: -1 }), unsure(200, { ret: 1 }), unsure(200, 'ERROR'), unsure(414, '')]
+  expect(own).toEqual([false, false, false, false])
+})
+
 it('reads an answer that says nothing as a record without fields, and as an empty list', async () => {
   for (const body of ['', 'null', 'true', '{}', '{"ret":"0","result":null}', '{"ret":0,"result":{}}']) {
     vi.stubGlobal('fetch', async () => new Response(body))

@@ -25,7 +25,7 @@ const shown = 20
 const inWords = <Answer>(work: Promise<Answer>) =>
   work.catch((error: unknown) => {
     if (!(error instanceof EngineFailure)) throw error
-    throw error.code === -2 ? new Refusal('网络错误') : new Refusal('发送失败，请重试', error.code, {})
+    throw error.code === -2 ? new Refusal('网络错误', 0) : new Refusal('发送失败，请重试', error.code, {})
   })
 
 /** The conversation with an official account, which the messaging engine keeps. */

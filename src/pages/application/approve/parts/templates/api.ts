@@ -30,7 +30,7 @@ export const allTemplates = async (): Promise<TemplateClassGroup[]> =>
 /** Refuses a name that another template has. */
 export async function checkName(approvalName: string): Promise<void> {
   const found = await ask('repeatApprovalName', { approvalName, comid: company() })
-  if (found?.result) throw new Refusal('该名称已被占用，请重新输入', 200)
+  if (found?.result) throw new Refusal('该名称已被占用，请重新输入')
 }
 
 const sendTemplate = ({ steps, ...form }: TemplateFormState) =>
@@ -84,7 +84,7 @@ export async function saveTemplate(form: TemplateFormState): Promise<void> {
 async function template(approvalId: Id): Promise<TemplateRows[0]> {
   const [first] = (await ask('approvalDetail', { approvalId })) ?? []
   // Saving what never arrived would empty it.
-  if (!first) throw new Refusal('流程不存在', 200)
+  if (!first) throw new Refusal('流程不存在', 200, {})
   return first
 }
 
