@@ -193,11 +193,13 @@ test('files of a folder are stored each for itself, and each kind opens its own 
     front(page).getByRole('button', { name: '上传' }),
     ['1.svg', '2.svg', '3.svg'].map((name) => picture(name)),
   )
-  for (const name of ['1.svg', '3.svg']) await expect(file(name)).toBeVisible()
   await expect(front(page).locator('.uploads').getByText('上传失败')).toBeVisible()
-  await expect(file('2.svg')).toHaveCount(0)
+  // They travel side by side, so any of them may be the second.
+  const stored = front(page).locator('.document', { hasText: /\d\.svg/ })
+  await expect(stored).toHaveCount(2)
   await front(page).getByRole('button', { name: '重试' }).click()
   await expect(front(page).locator('.uploads')).toHaveCount(0)
+  await expect(stored).toHaveCount(3)
   await file('2.svg').click()
   await expect(front(page).locator('.page-preview img')).toHaveAttribute('src', /\/bucket\/合同\/2021\/\d{13}2\.svg$/)
   await page.goBack()
