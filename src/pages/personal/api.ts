@@ -72,6 +72,20 @@ export const changePassword = (oldPassword: string, newPassword: string) =>
     { accept: onlyZero, explains: true },
   )
 
+/** Whether this is the password of the user, or of another account. */
+export const isPassword = (password: string, account?: string): Promise<boolean> =>
+  provePassword(password, account).then(
+    () => true,
+    (error: unknown) => {
+      if (error instanceof Refusal && error.answered) return false
+      throw error
+    },
+  )
+
+/** Refuses when this is not the user's password. */
+export const provePassword = (password: string, account = currentUser().user_account) =>
+  request('appPasswordEnsure', { phone: account, password }, { accept: onlyZero, refused: '密码验证失败' })
+
 export function deleteAccount(): Promise<unknown> {
   const { user_id: userId } = currentUser()
   return request('deleteUser', { NuserId: userId, userId })

@@ -5,6 +5,8 @@ declare module '@/pages/service/endpoints' {
     /** The administrator's role passes from `userId` to `getUserId`. */
     coverManager: { sent: { userId: Id; getUserId: Id }; result: object }
     modifypasswordByUserId: { sent: { userId: Id; oldPassword: string; newPassword: string }; result: object }
+    /** `phone` is the account's name. */
+    appPasswordEnsure: { sent: { phone: string; password: string }; result: object }
     /** `userId` acts, `NuserId` leaves. */
     deleteUser: { sent: { userId: Id; NuserId: Id }; result: object }
     helpOrAnswer: { sent: { helpName: string; helpConcatMethod: string }; result: object }

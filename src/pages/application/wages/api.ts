@@ -4,6 +4,8 @@ import { ask, onlyZero, request } from '@/pages/service/request'
 import { storeOnServer } from '@/pages/service/upload'
 import './types'
 
+export { provePassword } from '@/pages/personal/api'
+
 export async function slips() {
   const { user_id: userId, com_Id: comid } = currentUser()
   return (await ask('salaryList', { userId, comid }))?.supplierClassList
