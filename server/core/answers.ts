@@ -16,7 +16,7 @@ const oneRecord = new Set(
  * change one are refused.
  */
 export const readsMissing = (names: readonly string[], error: Refused): boolean =>
-  names.some((name) => oneRecord.has(name)) && /不存在|已删除/.test(error.message)
+  names.some((name) => oneRecord.has(name)) && /不存在|已被?删除/.test(error.message)
 
 /** Operations that bring nothing but `ret`, which the app reads. What the others answer then, nobody reads. */
 const onlyRet = new Set(
