@@ -43,7 +43,7 @@ export const test = base.extend<Road, { server: TestServer; sessions: Map<string
         const known = page.waitForResponse(/getmaxversion/)
         await page.goto('/')
         await known
-        await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+        await onPage(page, 'pages/news/home')
       } else {
         await page.goto('/')
         await signIn(page, phone)
@@ -65,14 +65,28 @@ async function sessionOf(context: BrowserContext): Promise<Session> {
 
 export async function signIn(page: Page, phone: string, password = 'wenvora123'): Promise<void> {
   await front(page).getByLabel('手机号').fill(phone)
-  await front(page).getByLabel('密码', { exact: true }).fill(password)
-  await front(page).getByRole('button', { name: '登录', exact: true }).click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await field(page, '密码').fill(password)
+  await button(page, '登录').click()
+  await onPage(page, 'pages/news/home')
 }
 
 /** The page that the user sees: the others lie below it or are sliding away. */
 export function front(page: Page) {
   return page.locator('.page:not([inert])').last()
+}
+
+/** A button on it by its whole name, or by a pattern where others say more. */
+export function button(page: Page, name: string | RegExp) {
+  return front(page).getByRole('button', { name, exact: true })
+}
+
+export function field(page: Page, label: string) {
+  return front(page).getByLabel(label, { exact: true })
+}
+
+/** Waits until a page is in front whose route ends so. */
+export function onPage(page: Page, route: string) {
+  return expect(front(page)).toHaveAttribute('data-route', new RegExp(`(^|/)${route}$`))
 }
 
 export function tab(page: Page, label: string) {

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
 import type { ApprovalApplication, ApprovalStepEntry } from '../../src/pages/application/approve/types'
-import { expect, front, phones, test } from '../road'
+import { button, expect, front, onPage, phones, test } from '../road'
 import type { TestServer } from '../server'
 
 const [boss, applicant, accountant, helper] = [1, 3, 21, 22]
@@ -32,15 +32,12 @@ const handlers = async (server: TestServer, id: number) => (await pending(server
 async function open(page: Page, name: string): Promise<void> {
   const route = `pages/application/approve/${name}`
   await page.evaluate((address) => void (location.hash = address), `/${route}`)
-  await expect(front(page)).toHaveAttribute('data-route', route.split('?')[0]!)
+  await onPage(page, route.split('?')[0]!)
 }
 const detail = (page: Page, id: number) => open(page, `approve_process_custombyme?applytypeId=${id}&needback=1`)
 
 const row = (page: Page, label: string) => front(page).locator('.van-field', { hasText: label })
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const sheet = (page: Page) => front(page).locator('.van-popup:visible')
-const onPage = (page: Page, name: string) =>
-  expect(front(page)).toHaveAttribute('data-route', `pages/application/approve/${name}`)
 
 async function attach(page: Page, add: Locator, name: string, mimeType: string): Promise<void> {
   const chooser = page.waitForEvent('filechooser')

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
 const post = (page: Page, text: string) => front(page).locator('.post').filter({ hasText: text })
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 
 async function openCircle(page: Page): Promise<void> {
   await tab(page, '我的').click()
@@ -48,7 +47,7 @@ test('a post with nine pictures and a place reaches a colleague once, who likes 
   await server.desk('fault', { request: 'friendsave', fate: 'unheard', times: '1' })
   await button(anna, '发表').dblclick()
   await expect(post(anna, '团建 & 合影 100%')).toHaveCount(1)
-  await expect(front(anna)).toHaveAttribute('data-route', 'pages/book/friendsCircle')
+  await onPage(anna, 'pages/book/friendsCircle')
 
   await openCircle(bo)
   const seen = post(bo, '团建 & 合影 100%')
@@ -197,7 +196,7 @@ test('a complaint says whom it is about, why, and what proves it', async ({ sign
   await button(page, '提 交').click()
   await expect(page.getByText('稍后再试')).toBeVisible()
   await button(page, '提 交').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/chatroom_xianqin')
+  await onPage(page, 'pages/news/chatroom_xianqin')
   await complained('投诉对象：周明远（2）', '投诉原因：冒充他人', '投诉内容：自称财务')
 
   await page.goBack()
@@ -211,6 +210,6 @@ test('a complaint says whom it is about, why, and what proves it', async ({ sign
   await (await chooser).setFiles([picture(1), picture(2)])
   await front(page).getByLabel('投诉内容').fill('群里发红包赌大小')
   await button(page, '提交').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/chatroomall_set')
+  await onPage(page, 'pages/news/chatroomall_set')
   await complained('投诉对象：周末徒步小队（QL', '群里发红包赌大小', '/bucket/All/')
 })

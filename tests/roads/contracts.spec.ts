@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const card = (page: Page, name: string) => front(page).locator('.list-row').filter({ hasText: name })
 const fill = async (page: Page, fields: Record<string, string>) => {
   for (const [label, text] of Object.entries(fields)) await front(page).getByLabel(label, { exact: true }).fill(text)
@@ -86,5 +85,5 @@ test('the mall opens signed in, says when it gives no token, and leads back', as
   await front(page).getByRole('button', { name: '重新加载' }).click()
   await expect(page.frameLocator('iframe').getByText('林小雨，欢迎光临')).toBeVisible()
   await button(page, '返回').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/personal/user_info')
+  await onPage(page, 'pages/personal/user_info')
 })

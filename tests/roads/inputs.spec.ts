@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, signIn, test } from '../road'
+import { button, expect, front, onPage, phones, signIn, test } from '../road'
 
 const open = async (page: Page, name: string, query = '') => {
   await page.goto(`/gallery/#/pages/gallery/${name}${query}`)
-  await expect(front(page)).toHaveAttribute('data-route', `pages/gallery/${name}`)
+  await onPage(page, `pages/gallery/${name}`)
 }
-const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).first().click()
+const tap = (page: Page, name: string) => button(page, name).first().click()
 const typed = (page: Page) => front(page).getByLabel('内容')
 
 /** Swipes a row of a list aside and uses the button that this uncovers. */
@@ -210,5 +210,5 @@ test('a tap on the left edge goes back only where the page has a strip there', a
   await expect(front(page).getByRole('button', { name: '清除' })).toBeVisible()
   await expect(page.locator('.page.enter')).toHaveCount(0)
   await page.touchscreen.tap(4, 600)
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/form')
+  await onPage(page, 'pages/gallery/form')
 })

@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { Page } from '@playwright/test'
 import { addressOf, allPlaces, type Place, staffPlaces } from '../places/index'
-import { expect, front, phones, test } from '../road'
+import { expect, front, onPage, phones, test } from '../road'
 
 /** Colours that are given for the app, and a little too light for the words on them. Everything else must be read easily. */
 const given = new Set([
@@ -100,7 +100,7 @@ async function check(page: Page, name: string): Promise<void> {
 
 async function open(page: Page, place: Place): Promise<void> {
   await page.evaluate((address) => (location.hash = address), addressOf(place.from ?? place))
-  await expect(front(page)).toHaveAttribute('data-route', (place.from ?? place).route)
+  await onPage(page, (place.from ?? place).route)
   await calm(page)
   for (const tap of place.taps ?? []) {
     const control = front(page).getByRole('button', { name: tap, exact: true })
@@ -111,7 +111,7 @@ async function open(page: Page, place: Place): Promise<void> {
       .click()
     await calm(page)
   }
-  await expect(front(page)).toHaveAttribute('data-route', place.route)
+  await onPage(page, place.route)
 }
 
 /** Everything has arrived and stands still. */
@@ -137,7 +137,7 @@ async function walk(page: Page, places: readonly Place[]): Promise<void> {
       await page.evaluate(() => (document.documentElement.style.fontSize = ''))
       // A tab closes whatever lies above it.
       await page.evaluate(() => (location.hash = '#/pages/application/home'))
-      await expect(front(page)).toHaveAttribute('data-route', 'pages/application/home')
+      await onPage(page, 'pages/application/home')
     })
   }
 }
@@ -167,9 +167,9 @@ test('so can the controls that wait in the gallery for further pages', async ({ 
   await page.addScriptTag({ path: axe })
   for (const name of shown) {
     await page.evaluate((address) => (location.hash = address), `#/pages/gallery/${name}`)
-    await expect(front(page)).toHaveAttribute('data-route', `pages/gallery/${name}`)
+    await onPage(page, `pages/gallery/${name}`)
     await check(page, name)
     await page.evaluate(() => (location.hash = '#/pages/gallery/home'))
-    await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+    await onPage(page, 'pages/gallery/home')
   }
 })

@@ -1,18 +1,16 @@
 import type { Locator, Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
-import { expect, front, phones, test } from '../road'
+import { button, expect, front, onPage, phones, test } from '../road'
 import type { TestServer } from '../server'
 
 const mailbox = 'pages/application/mailbox'
 const anran = '13800000100'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const field = (page: Page, label: string) => front(page).locator('.van-field', { hasText: label })
 const mail = (page: Page, title: string) =>
   front(page)
     .locator('.list-row')
     .filter({ has: page.getByText(title, { exact: true }) })
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${mailbox}/${name}`)
 
 async function open(page: Page, name: string): Promise<void> {
   await page.evaluate((address) => void (location.hash = address), `/${mailbox}/${name}`)

@@ -1,10 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
-const area = 'pages/application/meeting'
 const reporter = '13800000109'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
 const card = (page: Page, title: string) => front(page).locator('article', { hasText: title })
 const field = (page: Page, label: string | RegExp) => front(page).locator('.van-field', { hasText: label })
 
@@ -89,7 +86,7 @@ test('a draft is its creator’s alone; published, it reaches its people and sta
   await expect(card(host, '展位布置')).toBeVisible()
   // Nothing on the way back would make it a draft again.
   await host.goBack()
-  await expect(front(host)).toHaveAttribute('data-route', 'pages/application/home')
+  await onPage(host, 'pages/application/home')
   await host.goto(editor)
   await expect(front(host).getByText('该会议已发布，不能修改或删除')).toBeVisible()
 

@@ -1,5 +1,5 @@
 import type { Locator, Page, Route } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, phones, tab, test } from '../road'
 
 const box = (page: Page) => front(page).getByLabel('输入消息')
 const messages = (page: Page) => front(page).getByRole('log')
@@ -224,7 +224,7 @@ test('colleagues with signs in their names make a group, change its members and 
   const name = '李&王=1'
   await fetch(`${server.url}/admin/system/appuser/update?userId=30&name=${encodeURIComponent(name)}`)
   const page = await signedIn('13800000111')
-  await front(page).getByRole('button', { name: '新增', exact: true }).click()
+  await button(page, '新增').click()
   await page.getByRole('menuitem', { name: '发起群聊' }).click()
   const confirm = () => front(page).getByRole('button', { name: '确定' }).click()
   await expect(front(page).getByText('陈晓岚')).toBeVisible()

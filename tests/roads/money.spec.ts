@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
 import { dayFromNow } from '../../server/core/times'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, field, front, phones, tab, test } from '../road'
 
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
-const field = (page: Page, label: string) => front(page).getByLabel(label, { exact: true })
 const figure = (page: Page, label: string) => front(page).locator('.tile').filter({ hasText: label }).locator('b')
 const line = (page: Page, text: string | RegExp) => front(page).getByRole('row').filter({ hasText: text })
 

@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
-import { expect, front, phones, test } from '../road'
+import { button, expect, front, onPage, phones, test } from '../road'
 
 const inSubDepartment = '13800000105'
 const outsider = '13800000101'
 const keeper = '13800000100'
 
 const row = (page: Page, title: string) => front(page).locator('.list-row', { hasText: title })
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const category = (page: Page) =>
   front(page)
     .locator('.talk')
@@ -17,7 +16,7 @@ const unread = async (page: Page) => Number(await category(page).locator('b').te
 async function open(page: Page, name: string): Promise<void> {
   const route = `pages/application/notice/${name}`
   await page.evaluate((address) => void (location.hash = address), `/${route}`)
-  await expect(front(page)).toHaveAttribute('data-route', route)
+  await onPage(page, route)
 }
 
 /** Opens the notices from the message tab, as somebody does who sees the count there. */
@@ -161,7 +160,7 @@ test('a notice is signed once by its member, and never offered to its keeper', a
     for (let tap = 0; tap < 5; tap++) done.click()
   })
   await expect(front(page).locator('.signer')).toContainText('已签收')
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/application/notice/qianshou_detail')
+  await onPage(page, 'pages/application/notice/qianshou_detail')
   await expect(button(page, '签名')).toHaveCount(0)
   expect(uploads).toHaveLength(1)
 
@@ -169,7 +168,7 @@ test('a notice is signed once by its member, and never offered to its keeper', a
   await open(other, 'guidang_notice')
   await server.desk('fault', { request: 'signNoticeDetial', fate: 'late', seconds: '1', times: '1' })
   await row(other, '样品保管责任书').click()
-  await expect(front(other)).toHaveAttribute('data-route', 'pages/application/notice/qianshou_detail')
+  await onPage(other, 'pages/application/notice/qianshou_detail')
   await expect(button(other, '签名')).toHaveCount(0)
   await expect(front(other).locator('.signer')).toContainText('林小雨')
   await expect(button(other, '签名')).toHaveCount(0)

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { cancelled } from '../plugins/choosers'
 import { PluginError, silence } from '../plugins/answers'
 import { addressOf, folder } from '../plugins/files'
-import { expect, front, phones, signIn, tab, test } from '../road'
+import { expect, front, onPage, phones, signIn, tab, test } from '../road'
 import { standInPhone, type System } from '../standInPhone'
 
 const bubbles = (page: Page) => front(page).locator('.message')
@@ -138,7 +138,7 @@ test('a document goes from an Android phone to an iPhone, where it goes with its
   await server.desk('leave', { phone: colleague })
   try {
     await receiver.page.goBack()
-    await expect(front(receiver.page)).toHaveAttribute('data-route', 'pages/login/login')
+    await onPage(receiver.page, 'pages/login/login')
     await expect.poll(() => receiver.files.size).toBe(0)
   } finally {
     await server.desk('return', { phone: colleague })
@@ -162,7 +162,7 @@ test('when Android ends the app behind the camera, the page opens again and says
   phone.files.set(photo, Buffer.of())
   await page.goto('about:blank')
   await page.goto('/')
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
   const data = { path: addressOf(photo) }
   await phone.raise('App.appRestoredResult', { pluginId: 'Camera', success: true, data }, { keep: true })
   await expect(page.getByText('系统在后台关闭了应用，未保存的内容需要重新填写。')).toBeVisible()

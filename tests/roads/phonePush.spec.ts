@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
-import { expect, front, phones, signIn, tab, test } from '../road'
+import { expect, front, onPage, phones, signIn, tab, test } from '../road'
 import { type StandInPhone, standInPhone, type System } from '../standInPhone'
 
 /** Stands for the push service: hands a phone what the server sends to this token, in the service's own form. */
@@ -73,7 +73,7 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await front(page).getByRole('button', { name: '设置' }).click()
     await front(page).getByRole('button', { name: '退出' }).click()
     await front(page).getByRole('button', { name: '是' }).click()
-    await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+    await onPage(page, 'pages/login/login')
     expect(phone.asked('PushNotifications.unregister')).toHaveLength(1)
     phone.notices.splice(0)
     await background(page, true)

@@ -1,10 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
-const area = 'pages/application/project'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
 const text = (page: Page, name: string | RegExp) => front(page).getByText(name, { exact: true }).first()
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
 const search = (page: Page) => front(page).getByRole('searchbox')
 
 async function openProjects(page: Page): Promise<void> {

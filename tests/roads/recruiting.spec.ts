@@ -1,10 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const rows = (page: Page) => front(page).locator('.list-row')
-const route = (page: Page, name: string) =>
-  expect(front(page)).toHaveAttribute('data-route', `pages/application/recruit/${name}`)
 
 async function openBoard(page: Page, entry: string): Promise<void> {
   await tab(page, '应用').click()
@@ -41,7 +38,7 @@ test('an ad is read by other companies; its writer changes and deletes it', asyn
   // Stored, but never answered: what stands on the board isn't published again.
   await server.desk('fault', { request: 'saveRecruitment', fate: 'unheard', times: '1' })
   await button(page, '完成').click()
-  await route(page, 'recruit_recjob')
+  await onPage(page, 'recruit_recjob')
 
   const other = await signedIn(phones.otherAdmin)
   await openBoard(other, '求职')
@@ -90,7 +87,7 @@ test('a resume with a name alone is published; lists and pages below follow its 
   await fill(page, { 姓名: '林小雨' })
   await server.desk('fault', { request: 'saveAdvertiseUser', fate: 'unheard', times: '1' })
   await button(page, '完成').click()
-  await route(page, 'recruit_wantjob')
+  await onPage(page, 'recruit_wantjob')
   await page.goBack()
   await button(page, '招聘').click()
   const own = rows(page).filter({ hasText: '林小雨' })
@@ -104,7 +101,7 @@ test('a resume with a name alone is published; lists and pages below follow its 
   await own.getByRole('button').click()
   await button(page, '删除简历').click()
   await button(page, '确定').click()
-  await route(page, 'recruit_recjob')
+  await onPage(page, 'recruit_recjob')
   await expect(own).toHaveCount(0)
 })
 

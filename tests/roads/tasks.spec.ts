@@ -1,14 +1,12 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
 const area = 'pages/application/task'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
 const content = (page: Page) => front(page).getByLabel('任务详情')
 
 async function openTasks(page: Page): Promise<void> {
   await tab(page, '应用').click()
-  await button(page, '任务').click()
+  await button(page, /任务/).click()
   await onPage(page, 'task_home')
 }
 

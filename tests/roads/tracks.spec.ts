@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, phones, tab, test } from '../road'
 import type { TestServer } from '../server'
 
 /** Sets the clocks of the company and of the phone to a time in Shanghai. */
@@ -112,7 +112,7 @@ test('a vehicle keeps its photo until it is saved without', async ({ signedIn })
   const takeOff = async () => {
     await front(page).getByText('编辑', { exact: true }).click()
     await front(page).getByRole('button', { name: '删除图片' }).click()
-    await front(page).getByRole('button', { name: '是', exact: true }).click()
+    await button(page, '是').click()
     await expect(photo).toHaveCount(0)
   }
   await takeOff()
@@ -154,7 +154,7 @@ test('costs move the total, and only who may change them can', async ({ signedIn
   await front(staff).getByText('沪A·88N26').click()
   await expect(front(staff).getByRole('button', { name: '添加' })).toBeVisible()
   await expect(front(staff).getByText('编辑', { exact: true })).toHaveCount(0)
-  await expect(front(staff).getByRole('button', { name: /修改|删除/ })).toHaveCount(0)
+  await expect(button(staff, /修改|删除/)).toHaveCount(0)
 
   // Without a locator it stays a vehicle.
   await front(staff).getByText('最后位置').click()

@@ -26,7 +26,7 @@ export async function project(projectId: Id) {
     customers: (projectCustomerList ?? []).map((customer): ProjectCustomerEntry => ({
       id: customer.supplierId,
       name: customer.customerName,
-      avatar: customer.avatar ?? '',
+      avatar: pictureOf(customer.avatar),
       price: written(customer.projectbudget),
       beizhu: written(customer.remark),
     })),
