@@ -76,6 +76,24 @@ test('a company is registered and approved; a second person joins it by its code
   await button(page, '取消').click()
   await tab(page, '我的').click()
   await expect(front(page).getByText('新月科技')).toBeVisible()
+
+  // Placed only after the sign-in.
+  await page.evaluate(async (comId) => {
+    const user = JSON.parse(localStorage['wenvora.userInfo'])[0]
+    const level = await (await fetch(`/admin/system/company/get?comid=${comId}&pid=&flag=1`)).json()
+    await fetch(`/admin/system/appuser/update?userId=${user.user_id}&deptid=${level.result.list[0].id}`)
+  }, comId)
+  await tab(page, '消息').click()
+  await tab(page, '我的').click()
+  await expect(front(page).getByText('总经办')).toBeVisible()
+
+  // The account is gone, though the answer got lost.
+  await openRoute(page, 'pages/personal/code_cancel')
+  await fill(page, { 登录密码: 'secret99' })
+  await server.desk('fault', { request: 'deleteUser', fate: 'unheard', times: '1' })
+  await button(page, '注销账号').click()
+  await button(page, '确定').click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
 })
 
 test('changing between two accounts needs no password, and none lies in plain storage', async ({ page }) => {
