@@ -167,6 +167,7 @@ test('a forgotten password: wrong and expired codes are refused, the right one s
   await reset(code)
   await expect(page.getByText('验证码失效，请重新获取！')).toBeVisible()
   await fetch(`${server.url}/admin/system/company/randomCreate?phone=${phone}`)
+  await server.desk('fault', { request: 'updatePassword', fate: 'unheard', times: '1' })
   await reset(await smsCode(server, phone))
   await onPage(page, 'pages/login/login')
   await signIn(page, phone, 'fresh-one')

@@ -11,7 +11,10 @@ async function openAssessments(page: Page): Promise<void> {
 const type = (page: Page, name: string) =>
   page.evaluate((route) => void (location.hash = `/${route}`), `${area}/${name}`)
 
-test('a month is launched once, spares the exempt, and only those with the right reach it', async ({ signedIn }) => {
+test('a month is launched once, spares the exempt, and only those with the right reach it', async ({
+  signedIn,
+  server,
+}) => {
   const admin = await signedIn(phones.admin)
   await openAssessments(admin)
   await button(admin, '设置').click()
@@ -23,6 +26,7 @@ test('a month is launched once, spares the exempt, and only those with the right
   await expect(admin.getByText('设置成功！')).toBeVisible()
   await admin.goBack()
 
+  await server.desk('fault', { request: 'sendMonthCheck', fate: 'unheard', times: '1' })
   for (const answer of ['发布成功', '该月考核任务已经发起过，请勿重复提交']) {
     await button(admin, '发起').click()
     await button(admin, '完成').click()

@@ -1,5 +1,5 @@
 import type { CircleMemberEntry, CircleMemberProfile, CircleProfileFields } from '../../../src/pages/quanzih5/types.ts'
-import { endpoint, ok, pageOf, people, personOf, records, refuse } from '../../core/index.ts'
+import { endpoint, gone, ok, pageOf, people, personOf, records } from '../../core/index.ts'
 import { stamp } from '../../core/times.ts'
 import { type CircleProfile, circleMembers, circlePosts, circleProfiles, circlesOf } from '../../registers/circles.ts'
 
@@ -98,7 +98,7 @@ endpoint('selectQuanUser', (call) => {
 endpoint('changeUser', (call) => {
   const card = { userId: personOf(call.text('userId')).id, gUserId: call.number('gUserId') }
   if (call.text('flag') === '1') heldCards.removeWhere(card)
-  else if (!people.get(card.gUserId)) refuse('该成员不存在')
+  else if (!people.get(card.gUserId)) gone('该成员不存在')
   else if (!heldCards.find(card)) heldCards.add({ ...card, creTime: stamp() })
   return ok()
 })

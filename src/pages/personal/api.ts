@@ -54,9 +54,9 @@ export const changePassword = (oldPassword: string, newPassword: string) =>
     { accept: onlyZero, explains: true },
   )
 
-/** Whether this is the user's password. */
-export const isPassword = (password: string): Promise<boolean> =>
-  provePassword(password).then(
+/** Whether this is the password of the user, or of another account. */
+export const isPassword = (password: string, account?: string): Promise<boolean> =>
+  provePassword(password, account).then(
     () => true,
     (error: unknown) => {
       if (error instanceof Refusal && error.answered) return false
@@ -65,12 +65,8 @@ export const isPassword = (password: string): Promise<boolean> =>
   )
 
 /** Refuses when this is not the user's password. */
-export const provePassword = (password: string) =>
-  request(
-    'appPasswordEnsure',
-    { phone: currentUser().user_account, password },
-    { accept: onlyZero, refused: '密码验证失败' },
-  )
+export const provePassword = (password: string, account = currentUser().user_account) =>
+  request('appPasswordEnsure', { phone: account, password }, { accept: onlyZero, refused: '密码验证失败' })
 
 export function deleteAccount(): Promise<unknown> {
   const { user_id: userId } = currentUser()

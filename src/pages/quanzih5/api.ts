@@ -72,8 +72,10 @@ export async function actingMember(): Promise<ActingMember> {
   return knownMember()
 }
 
-export const profileStore: Change<CircleProfileFields, CircleMemberProfile> = {
-  read: ownProfile,
+/** What is chosen for who has no profile yet. */
+const newProfile = { sex: 0, state: 1 }
+export const profileStore: Change<CircleProfileFields, Partial<CircleProfileFields>> = {
+  read: async () => (await ownProfile()) ?? newProfile,
   change: async (id, fields) => {
     await ask('updateUserQuan', { ...fields, imgUrl: '', friendQuan: '', id }, { accept: onlyZero, explains: true })
     // Saved is saved, whether or not it can be read again at once.

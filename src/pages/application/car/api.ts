@@ -66,7 +66,7 @@ export const costStore = (carInfoId: Id): RecordStore<CostFields, VehicleCost, V
     listed: { rows: costs, shows: (cost) => ({ ...cost, money: String(cost.money) }) },
   }
 }
-export const removeCost = ({ id, time, content, money }: VehicleCost, carInfoId: Id) =>
+export const removeCost = ({ id, time, content = '', money }: VehicleCost, carInfoId: Id) =>
   ask('carMoneySaleUpdate', {
     time,
     content,

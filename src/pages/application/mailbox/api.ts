@@ -23,7 +23,7 @@ export const sentMails = (condition: string) => ask('emailListForSendMe', { user
 async function found(emailId: Id, userId?: Id): Promise<Mail> {
   const answer = await ask('emailListForDetial', { emailId, userId })
   const mail = answer?.emailDeial?.[0]
-  if (!mail) throw new Refusal('该邮件不存在')
+  if (!mail) throw new Refusal('该邮件不存在', 200, {})
   return mail
 }
 /** Opens a mail, which counts as read then. */

@@ -203,19 +203,17 @@ export const reject = (item: ProjectApprovalItem, stepId: Id, modelId: Id, { con
 const imageReports = async (projectCreateId: Id): Promise<ImageProgressReport[]> =>
   (await ask('projectCreateImageProgessList', { projectCreateId }))?.projectList ?? []
 /** Not every server keeps a list of them: then those on the nodes are all there is to read. */
-const knownImageReports = (projectid: Id) =>
-  imageReports(projectid).catch((error: unknown) => {
-    if (error instanceof Refusal) return []
-    throw error
-  })
+function unlisted(error: unknown): undefined {
+  if (!(error instanceof Refusal)) throw error
+}
 
 /** Those on its nodes and those on the progress of its milestones, the newest first. */
 export async function reports(projectid: Id): Promise<ProjectReport[]> {
   const [onNodes, onMilestones] = await Promise.all([
     ask('selectProjectPlantList', { id: projectid }, asForm),
-    knownImageReports(projectid),
+    imageReports(projectid).catch(unlisted),
   ])
-  return [...(onNodes?.plantMain?.plantReport ?? []), ...onMilestones].toSorted((one, other) =>
+  return [...(onNodes?.plantMain?.plantReport ?? []), ...(onMilestones ?? [])].toSorted((one, other) =>
     reportOf(other).time.localeCompare(reportOf(one).time),
   )
 }
@@ -239,13 +237,13 @@ export async function removeImageReport(projectid: Id, id: Id, fields: ImageProg
   await changeImageReport(projectid, id, fields, 1)
 }
 
-const storedImageReport = async (projectid: Id, id: Id) =>
-  (await knownImageReports(projectid)).find((row) => sameId(row.id, id))
+export const imageReport = async (projectid: Id, id: Id) =>
+  (await imageReports(projectid)).find((row) => sameId(row.id, id))
 export const imageReportStore = (
   projectid: Id,
 ): RecordStore<ImageProgressFields, ImageProgressReport, ReturnType<typeof imageReportInForm>> => ({
   read: async (id) => {
-    const [stored] = await Promise.all([storedImageReport(projectid, id), ownProject(projectid)])
+    const [stored] = await Promise.all([imageReport(projectid, id).catch(unlisted), ownProject(projectid)])
     return stored && imageReportInForm(stored)
   },
   add: (fields) =>

@@ -115,7 +115,7 @@ export const removeTarget = (id: Id, form: TargetFormState) =>
 
 export const markTarget = (id: Id, done: boolean) => ask('tragetSucess', { flag: done ? 1 : 0, id })
 
-const planSent = ({ title, content, imgUrl, flag }: TargetPlanFields, tragetId: Id) => ({
+const planSent = ({ title = '', content = '', imgUrl = '', flag }: TargetPlanFields, tragetId: Id) => ({
   title,
   content,
   imgUrl,

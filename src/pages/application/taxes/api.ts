@@ -9,13 +9,13 @@ const removed = { accept: onlyZero, refused: '删除失败' }
 
 export const kinds = async () => (await ask('taxKindList'))?.taxKindList ?? []
 export const addKind = (kind: Omit<TaxKind, 'id'>) => request('saveTaxKind', kind)
-export const changeKind = ({ id, name, taxKindNum, creTime }: TaxKind, flag: 0 | 1 = 0) =>
+export const changeKind = ({ id, name, taxKindNum = '', creTime = '' }: TaxKind, flag: 0 | 1 = 0) =>
   request('taxKindUpdate', { name, creTime, taxKindNum, flag, taxKindId: id }, flag ? removed : changed)
 
 export const companies = async () => (await ask('companyList'))?.companyList ?? []
 export const addCompany = ({ name, num }: Pick<TaxPayingCompany, 'name' | 'num'>) =>
   request('saveCompany', { name, num })
-export const changeCompany = ({ id, name, num }: TaxPayingCompany, flag: 0 | 1 = 0) =>
+export const changeCompany = ({ id, name, num = '' }: TaxPayingCompany, flag: 0 | 1 = 0) =>
   request('companyUpdate', { name, num, flag, taxCompanyId: id }, flag ? removed : changed)
 
 export function totals(companyIds: readonly Id[], startTime: string, endTime: string) {

@@ -81,7 +81,7 @@ export async function saveTemplate(form: TemplateFormState): Promise<void> {
 
 // A saved template
 
-async function template(approvalId: Id): Promise<TemplateRows[0]> {
+export async function template(approvalId: Id): Promise<TemplateRows[0]> {
   const [first] = (await ask('approvalDetail', { approvalId })) ?? []
   // Saving what never arrived would empty it.
   if (!first) throw new Refusal('流程不存在', 200, {})
