@@ -70,6 +70,7 @@ test('a changed contract shows so on its page and in the list, and a deleted one
   await expect(front(page).getByRole('button', { name: '查看图片' })).toHaveCount(1)
 
   await button(page, '编辑').click()
+  await server.desk('fault', { request: 'updateContract', fate: 'unheard', times: '1' })
   await button(page, '删除').click()
   await button(page, '确定').click()
   await expect(card(page, '苏州新仓货架安装与验收')).toBeVisible()

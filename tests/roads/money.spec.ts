@@ -146,6 +146,7 @@ test('accounts are filed once a day, each beside its own balance of the day befo
   await server.desk('fault', { request: 'saveBlank', fate: 'unheard', times: '1' })
   await button(page, '确定').click()
   await expect(account('展会备用金')).toHaveCount(1)
+  await server.desk('fault', { request: 'updateBlank', fate: 'unheard', times: '1' })
   await account('总部备用金').click({ button: 'right' })
   await account('总部备用金').getByRole('button', { name: '删除' }).last().click()
   await expect(account('总部备用金')).toHaveCount(0)

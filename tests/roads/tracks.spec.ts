@@ -19,14 +19,20 @@ test.afterEach(({ server }) => server.desk('attendanceClock', { time: '' }))
 
 test('everybody stands in one of three lists, and those online on the map', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
+  // From far away, too.
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 23.13, longitude: 113.26 })
   await openArea(page, '实时位置')
   const pins = front(page).locator('.map-pin')
   const tabs = front(page).getByRole('tab')
   await expect(pins.first()).toBeVisible()
   const online = await number(tabs.nth(0))
   await expect(pins).toHaveCount(online)
+  await expect(front(page).locator('path[fill="#427cdf"]')).toBeAttached()
 
-  await front(page).locator('.map-pin', { hasText: '胡杨' }).click()
+  const pin = front(page).locator('.map-pin', { hasText: '胡杨' })
+  await expect(pin).toBeInViewport()
+  await pin.click()
   await expect(front(page).locator('.leaflet-popup')).toContainText('上海市')
 
   for (const index of [1, 2]) {

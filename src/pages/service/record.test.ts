@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { inPage } from '../../../tests/inPage'
 import { useRecord } from './record'
-import { Refusal } from './request'
+import { Gone, Refusal } from './request'
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
@@ -13,7 +13,7 @@ it('offers a record only once it has arrived, and keeps it until an answer lacks
     '合同',
     new Refusal('网络错误', 0),
     new Refusal('登录已过期', 200, { ret: -1, msg: '登录已过期' }),
-    new Refusal('合同已删除', 200, {}),
+    new Gone('合同已删除'),
   ]
   const { result: record } = inPage(() =>
     useRecord(async () => {

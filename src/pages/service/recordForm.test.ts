@@ -35,7 +35,7 @@ const store: RecordStore<Invoice, Stored> = {
   listed: {
     rows: async () => {
       const fate = looks.shift() ?? 'works'
-      if (fate !== 'works') throw fate === 'offline' ? new Refusal('网络错误', 0) : new Refusal('没有权限', 200, {})
+      if (fate !== 'works') throw fate === 'offline' ? new Refusal('网络错误', 0) : new Refusal('没有权限')
       return records
     },
     shows: ({ money, date }) => ({ money: Number(money), date }) as never,

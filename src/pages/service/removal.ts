@@ -1,6 +1,6 @@
 import { showAgain, usePage } from '@/platform/window'
 import { type Action, masked, useAction } from './action'
-import { Refusal } from './request'
+import { Gone, Refusal } from './request'
 import { useSendOnce } from './sendOnce'
 
 export interface RemovalOptions<Rest extends unknown[]> {
@@ -50,7 +50,7 @@ async function isGone(search: Promise<unknown>): Promise<boolean> {
   try {
     return !(await search)
   } catch (error) {
-    if (error instanceof Refusal) return error.gone
-    throw error
+    if (!(error instanceof Refusal)) throw error
+    return error instanceof Gone
   }
 }

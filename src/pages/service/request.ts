@@ -39,11 +39,12 @@ export class Refusal extends Error {
   get unsure(): boolean {
     return this.status !== undefined && !this.answered && !tooLong.includes(this.status)
   }
+}
 
-  /** An answer came, but without the record that was asked for. */
-  get gone(): boolean {
-    const { ret, code } = Object(this.answer) as { ret?: unknown; code?: unknown }
-    return this.answered && ret === undefined && code === undefined
+/** What was asked for isn't there, or not for this user: what a page has shown of it goes too. */
+export class Gone extends Refusal {
+  constructor(message: string) {
+    super(message, 200, {})
   }
 }
 
@@ -178,7 +179,7 @@ async function send<Answer>(
   judge(answer.status, answer.body, options)
   const body = readable(answer.body)
   if (!Array.isArray(answer.body)) body[content] = readable(body[content])
-  if (options.missing && !Object.keys(Object(body[content])).length) throw new Refusal(options.missing, 200, {})
+  if (options.missing && !Object.keys(Object(body[content])).length) throw new Gone(options.missing)
   return body as Answer
 }
 

@@ -4,7 +4,7 @@ import { clearStore, readStore, writeStore } from '@/platform/store'
 import { getUserStorageSync, type ServerUserRecord, setUserStorage, upDateUserStorage } from './currentUser'
 import { dayOf, daysBefore, formatDate } from './dates'
 import { getOfficialUrl, getUrl } from './endpoints'
-import { ask, askOfficial, judge, onlyZero, Refusal, saysDone } from './request'
+import { ask, askOfficial, Gone, judge, onlyZero, Refusal, saysDone } from './request'
 import { officialIp } from './service'
 import { objectName } from './upload'
 
@@ -108,7 +108,7 @@ it('reads an answer that says nothing as a record without fields, and as an empt
     vi.stubGlobal('fetch', async () => new Response(body))
     const answer = await ask('loginapi', {} as never)
     expect([answer?.data, Array.from(answer as never)]).toEqual([undefined, []])
-    await expect(ask('loginapi', {} as never, { missing: '该用户不存在' })).rejects.toMatchObject({ gone: true })
+    await expect(ask('loginapi', {} as never, { missing: '该用户不存在' })).rejects.toBeInstanceOf(Gone)
   }
   vi.unstubAllGlobals()
 })

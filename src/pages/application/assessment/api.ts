@@ -3,7 +3,7 @@ import { dayOf } from '@/pages/service/dates'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { Change } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, onlyZero, request } from '@/pages/service/request'
 import type { Listed } from '@/pages/service/storeOnce'
 import { written } from '@/pages/service/texts'
 import { taskText } from './parts/tasks'
@@ -29,7 +29,7 @@ export async function ownAssessments() {
 export async function assessment(id: Id) {
   const answer = await ask('monthCheckDetial', { checkmonthcheckId: id })
   const record = answer?.checkmonthList?.[0]
-  if (!record) throw new Refusal('该考核不存在', 200, {})
+  if (!record) throw new Gone('该考核不存在')
   return {
     ...record,
     tasks: answer.taskList || [],
@@ -43,7 +43,7 @@ export const gradeScale = async () => (await ask('checkSettingList', { comid: co
 /** A self-assessment as its form holds it, for its owner: nobody else fills it in. */
 async function ownInForm(id: Id) {
   const own = await assessment(id)
-  if (!sameId(own.userId, userId())) throw new Refusal('只能填写自己的考核', 200, {})
+  if (!sameId(own.userId, userId())) throw new Gone('只能填写自己的考核')
   const tasks = taskText(own.tasks)
   return {
     content: own.content,

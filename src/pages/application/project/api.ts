@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { demandListed, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, type RequestOptions } from '@/pages/service/request'
+import { ask, Gone, onlyZero, Refusal, type RequestOptions } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import { written } from '@/pages/service/texts'
 import { daysBetween, managersOf } from './parts/projectForm'
@@ -26,7 +26,7 @@ import type {
 const me = () => currentUser().user_id
 const who = () => ({ userId: me(), comid: currentUser().com_Id })
 const asForm = { method: 'FORM' } satisfies RequestOptions
-const gone = (what: string) => new Refusal(`该${what}已删除`, 200, {})
+const gone = (what: string) => new Gone(`该${what}已删除`)
 
 // Projects
 

@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { findRow, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import { ask, Gone, onlyZero } from '@/pages/service/request'
 import { joinManagers, managersOf } from './parts/managers'
 import type {
   BudgetItem,
@@ -48,7 +48,7 @@ export interface Level<Head> {
 async function level<Head>(id: Id, projectPid: Id, flag: 0 | 1): Promise<Level<Head>> {
   const answer = (await ask('projectCreateBudgetDetial', { id, projectPid, flag }))?.projectDetial
   const [head] = answer?.projectBugeDetial ?? []
-  if (!head) throw new Refusal(flag ? '该预算项已删除' : '该项目已删除', 200, {})
+  if (!head) throw new Gone(flag ? '该预算项已删除' : '该项目已删除')
   return {
     head: head as Head,
     items: answer?.projectBudgetList ?? [],
@@ -116,7 +116,7 @@ export async function settlements(id: Id) {
 export const settlementStore = (projectbudgetId: Id): RecordStore<SettlementFields, Settlement> => ({
   read: async (id) => {
     const found = (await settlements(projectbudgetId)).rows.find((row) => sameId(row.id, id))
-    if (!found) throw new Refusal('该结算记录已删除', 200, {})
+    if (!found) throw new Gone('该结算记录已删除')
     return found
   },
   add: (fields) =>

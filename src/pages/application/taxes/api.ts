@@ -1,7 +1,7 @@
 import { currentUser } from '@/pages/service/currentUser'
 import type { Id } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, onlyZero, request } from '@/pages/service/request'
 import type { TaxKind, TaxPayment, TaxPaymentFields, TaxPayingCompany } from './types'
 
 const changed = { accept: onlyZero, refused: '修改失败' }
@@ -34,7 +34,7 @@ export const payments = (taxComid: Id, beginTime: string, endTime: string) =>
 
 export async function payment(taxId: Id) {
   const [found] = (await ask('taxInfoFoDetial', { taxId }))?.taxDetial ?? []
-  if (!found) throw new Refusal('该纳税记录不存在', 200, {})
+  if (!found) throw new Gone('该纳税记录不存在')
   return found
 }
 

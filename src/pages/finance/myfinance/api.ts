@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { allRows, findRow, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, onlyZero, request } from '@/pages/service/request'
 import type { Institution, LoanContact, LoanContactForm, WealthProduct, WealthProductFields } from './types'
 
 const comid = () => currentUser().com_Id
@@ -48,7 +48,7 @@ export const changeInstitution = ({ id, name, num = '' }: Institution, flag: 0 |
 export const products = (page: number) => productPages(page, { comid: comid() })
 export async function product(id: Id): Promise<WealthProduct> {
   const [found] = (await ask('financeDetial', { id }))?.supplierClass ?? []
-  if (!found) throw new Refusal('该理财产品不存在', 200, {})
+  if (!found) throw new Gone('该理财产品不存在')
   return found
 }
 

@@ -41,7 +41,7 @@ export function useAccountChat(account: { id: Id; name: string; avatar: string }
       engine = await connectMessaging(String(user.user_id), () => {})
       if (!page.alive) engine?.disconnect()
     }
-    if (!engine) throw new Refusal('此设备暂不支持与公众号对话', 200, {})
+    if (!engine) throw new Refusal('此设备暂不支持与公众号对话')
     chat.ready = true
     return { engine, partner }
   }

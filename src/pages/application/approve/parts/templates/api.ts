@@ -2,7 +2,7 @@ import { areaRight } from '@/pages/service/areaRights'
 import { agrees } from '@/pages/service/changes'
 import { currentUser } from '@/pages/service/currentUser'
 import type { Change, RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, onlyZero, Refusal, request } from '@/pages/service/request'
 import { entriesIn, written } from '@/pages/service/texts'
 import { type FieldOption, type Id, same, type TemplateClassGroup, type TemplateRows } from '../../types'
 import { editForm, modelForm } from './forms'
@@ -84,7 +84,7 @@ export async function saveTemplate(form: TemplateFormState): Promise<void> {
 export async function template(approvalId: Id): Promise<TemplateRows[0]> {
   const [first] = (await ask('approvalDetail', { approvalId })) ?? []
   // Saving what never arrived would empty it.
-  if (!first) throw new Refusal('流程不存在', 200, {})
+  if (!first) throw new Gone('流程不存在')
   return first
 }
 
