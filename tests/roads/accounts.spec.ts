@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, field, front, onPage, phones, signIn, tab, test } from '../road'
+import { button, chooseFiles, expect, field, front, onPage, phones, signIn, tab, test } from '../road'
 import type { TestServer } from '../server'
 
 async function fill(page: Page, values: Record<string, string>): Promise<void> {
@@ -217,8 +217,6 @@ test('a new avatar is cut and shown; a refused one leaves the old', async ({ sig
   const page = await signedIn('13800000108')
   await openRoute(page, 'pages/personal/personal_info')
   const choose = async (colour: string) => {
-    const chooser = page.waitForEvent('filechooser')
-    await front(page).getByText('头像').click()
     const picture = await page.evaluate((fill) => {
       const canvas = Object.assign(document.createElement('canvas'), { width: 900, height: 600 })
       const context = canvas.getContext('2d')!
@@ -226,8 +224,8 @@ test('a new avatar is cut and shown; a refused one leaves the old', async ({ sig
       context.fillRect(0, 0, 900, 600)
       return canvas.toDataURL().split(',')[1]!
     }, colour)
-    const file = { name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(picture, 'base64') }
-    await (await chooser).setFiles(file)
+    const buffer = Buffer.from(picture, 'base64')
+    await chooseFiles(front(page).getByText('头像'), { name: 'me.png', mimeType: 'image/png', buffer })
     await expect(front(page).locator('.cropper-container')).toBeVisible()
     await button(page, '确定').click()
   }
