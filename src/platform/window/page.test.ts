@@ -32,7 +32,7 @@ it('a page that is to read its records again does not count as left', () => {
 it('a page that moves on while another one is in front leaves that where it is', async () => {
   const [home, form, result, message] = [
     'pages/application/task/task_home',
-    'pages/application/task/add_task',
+    'pages/application/task/build_task',
     'pages/application/task/task_details',
     'pages/news/chatroom',
   ] as const
