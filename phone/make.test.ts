@@ -125,11 +125,6 @@ it('makes both for a company with an id, push messages, WeChat and updates of it
   expect(readFileSync(`${weChat}/CapacitorWechat+Operations.swift`, 'utf8')).not.toContain('sendAuthReq')
   expect(readFileSync('node_modules/@capacitor-community/apple-sign-in/Package.swift', 'utf8')).toContain('.iOS(.v15)')
 
-  const recorder = '@capgo/capacitor-audio-recorder/android/src/main/java/app/capgo/audiorecorder'
-  expect(readFileSync(`node_modules/${recorder}/CapacitorAudioRecorderPlugin.java`, 'utf8')).toMatch(
-    /RuntimeException ex\) \{\s+releaseRecorder\(\);\s+call\.reject\("Recording failed to start/,
-  )
-
   // Folders that hold a signing key stay as they are.
   const key = join(home, 'android/app/release.jks')
   writeFileSync(key, '')

@@ -14,8 +14,17 @@ const mends = [
   // A microphone that another app holds would end this one.
   [
     '@capgo/capacitor-audio-recorder/android/src/main/java/app/capgo/audiorecorder/CapacitorAudioRecorderPlugin.java',
-    /IllegalStateException(?= ex\) \{\s+releaseRecorder\(\))/,
-    'RuntimeException',
+    'catch (IllegalStateException ex) {\n            releaseRecorder();',
+    'catch (RuntimeException ex) {\n            releaseRecorder();',
+  ],
+  // It says that the token of a user who signs out is deleted while that has only begun, and may fail.
+  [
+    '@capacitor/push-notifications/android/src/main/java/com/capacitorjs/plugins/pushnotifications/PushNotificationsPlugin.java',
+    /deleteToken\(\);\s+call\.resolve\(\);/,
+    `deleteToken().addOnCompleteListener((task) -> {
+            if (task.isSuccessful()) call.resolve();
+            else call.reject("The token could not be deleted.");
+        });`,
   ],
 ]
 
@@ -23,6 +32,9 @@ const mends = [
 export function mendPlugins() {
   for (const [name, from, to] of mends) {
     const path = join(root, 'node_modules', name)
-    writeFileSync(path, readFileSync(path, 'utf8').replace(from, to))
+    const text = readFileSync(path, 'utf8')
+    const mended = text.replace(from, to)
+    if (!mended.includes(to)) throw new Error(`${path} has changed its form: it holds no ${from}`)
+    writeFileSync(path, mended)
   }
 }

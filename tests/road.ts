@@ -1,4 +1,4 @@
-import { test as base, type BrowserContext, expect, type Page } from '@playwright/test'
+import { test as base, type BrowserContext, expect, type FileChooser, type Locator, type Page } from '@playwright/test'
 import { TestServer } from './server'
 
 /** The people of the seed records whom the roads sign in. */
@@ -87,6 +87,20 @@ export function field(page: Page, label: string) {
 /** Waits until a page is in front whose route ends so. */
 export function onPage(page: Page, route: string) {
   return expect(front(page)).toHaveAttribute('data-route', new RegExp(`(^|/)${route}$`))
+}
+
+/** A small picture to choose, or a file of another type. */
+export const file = (name: string, mimeType = 'image/svg+xml') => ({
+  name,
+  mimeType,
+  buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'),
+})
+
+/** Taps what asks for pictures or other files, and chooses these. */
+export async function chooseFiles(control: Locator, files: Parameters<FileChooser['setFiles']>[0]): Promise<void> {
+  const chooser = control.page().waitForEvent('filechooser')
+  await control.click()
+  await (await chooser).setFiles(files)
 }
 
 export function tab(page: Page, label: string) {

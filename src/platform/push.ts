@@ -27,8 +27,8 @@ const localPlugin = () => import('@capacitor/local-notifications')
 let token = ''
 /** What the server was told last. */
 let told: string | undefined
-/** The token of a user who has signed out. */
-let ended = ''
+/** Lasts until the token of who has signed out is deleted; fails without a network. */
+let deletion: Promise<void> = Promise.resolve()
 /** The user of an iPhone has forbidden notices: then it hands no messages to the app either. */
 let forbidden = false
 
@@ -68,31 +68,28 @@ async function register(): Promise<void> {
       answered()
     }),
   ]))
-  await push.register()
+  // One that is still alive would bring the former user's messages.
+  void Promise.allSettled([deletion.catch(deleteToken)]).then(() => push.register())
   await Promise.race([answer, new Promise((resolve) => setTimeout(resolve, 3000))])
 }
 
+const deleteToken = async () => (await plugin()).PushNotifications.unregister()
+
 function keepToken(value: string): void {
-  if (isAndroid && value === ended) {
-    // The system deletes a token in its own time, and until then still answers with it.
-    ended = ''
-    setTimeout(() => void plugin().then(({ PushNotifications }) => PushNotifications.register()), 5000)
-    return
-  }
   token = value
   answered()
   // The server hears of it now, and what came meanwhile was missed.
   if (told !== undefined && told !== token) regained()
 }
 
-/** The user has signed out: their messages reach this phone no more. */
-export async function endPush(): Promise<void> {
+/** Nobody is signed in any more: messages reach this phone no longer than until it has a network. */
+export function endPush(): void {
   if (!isNativeApp || !settings.phonePush) return
-  ended = token
   token = ''
   told = undefined
   registration = undefined
-  await (await plugin()).PushNotifications.unregister()
+  deletion = deleteToken()
+  deletion.catch(() => addEventListener('online', () => registration ?? endPush(), { once: true }))
 }
 
 /** Whether messages arrive by themselves at present. */

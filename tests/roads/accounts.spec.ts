@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, field, front, onPage, phones, signIn, tab, test } from '../road'
+import { button, chooseFiles, expect, field, front, onPage, phones, signIn, tab, test } from '../road'
 import type { TestServer } from '../server'
 
 async function fill(page: Page, values: Record<string, string>): Promise<void> {
@@ -76,6 +76,24 @@ test('a company is registered and approved; a second person joins it by its code
   await button(page, '取消').click()
   await tab(page, '我的').click()
   await expect(front(page).getByText('新月科技')).toBeVisible()
+
+  // Placed only after the sign-in.
+  await page.evaluate(async (comId) => {
+    const user = JSON.parse(localStorage['wenvora.userInfo'])[0]
+    const level = await (await fetch(`/admin/system/company/get?comid=${comId}&pid=&flag=1`)).json()
+    await fetch(`/admin/system/appuser/update?userId=${user.user_id}&deptid=${level.result.list[0].id}`)
+  }, comId)
+  await tab(page, '消息').click()
+  await tab(page, '我的').click()
+  await expect(front(page).getByText('总经办')).toBeVisible()
+
+  // The account is gone, though the answer got lost.
+  await openRoute(page, 'pages/personal/code_cancel')
+  await fill(page, { 登录密码: 'secret99' })
+  await server.desk('fault', { request: 'deleteUser', fate: 'unheard', times: '1' })
+  await button(page, '注销账号').click()
+  await button(page, '确定').click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
 })
 
 test('changing between two accounts needs no password, and none lies in plain storage', async ({ page }) => {
@@ -199,8 +217,6 @@ test('a new avatar is cut and shown; a refused one leaves the old', async ({ sig
   const page = await signedIn('13800000108')
   await openRoute(page, 'pages/personal/personal_info')
   const choose = async (colour: string) => {
-    const chooser = page.waitForEvent('filechooser')
-    await front(page).getByText('头像').click()
     const picture = await page.evaluate((fill) => {
       const canvas = Object.assign(document.createElement('canvas'), { width: 900, height: 600 })
       const context = canvas.getContext('2d')!
@@ -208,8 +224,8 @@ test('a new avatar is cut and shown; a refused one leaves the old', async ({ sig
       context.fillRect(0, 0, 900, 600)
       return canvas.toDataURL().split(',')[1]!
     }, colour)
-    const file = { name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(picture, 'base64') }
-    await (await chooser).setFiles(file)
+    const buffer = Buffer.from(picture, 'base64')
+    await chooseFiles(front(page).getByText('头像'), { name: 'me.png', mimeType: 'image/png', buffer })
     await expect(front(page).locator('.cropper-container')).toBeVisible()
     await button(page, '确定').click()
   }

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, front, onPage, phones, tab, test } from '../road'
+import { chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 import type { TestServer } from '../server'
 
 const office = { latitude: 31.2306, longitude: 121.4739 }
@@ -139,9 +139,7 @@ test('an out-of-range punch needs reason and photo, and the leader decides on it
   const confirm = () => dialog.getByRole('button', { name: '确定' }).click()
   const punch = (name: string) => row(page, name).getByRole('button', { name: /签/ }).click()
   const takePhoto = async () => {
-    const chooser = page.waitForEvent('filechooser')
-    await dialog.getByLabel('添加图片').click()
-    await (await chooser).setFiles('public/static/img/app/shezhi1.png')
+    await chooseFiles(dialog.getByLabel('添加图片'), 'public/static/img/app/shezhi1.png')
     await expect(dialog.getByLabel('删除图片')).toBeVisible()
   }
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, front, onPage, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 
 const post = (page: Page, text: string) => front(page).locator('.post').filter({ hasText: text })
 
@@ -29,9 +29,10 @@ test('a post with nine pictures and a place reaches a colleague once, who likes 
   const [anna, bo] = [await signedIn(phones.staff), await signedIn(phones.leader)]
   await openCircle(anna)
   await button(anna, '拍照').click()
-  const chooser = anna.waitForEvent('filechooser')
-  await anna.getByText('从手机相册选择').click()
-  await (await chooser).setFiles(Array.from({ length: 10 }, (_, index) => picture(index)))
+  await chooseFiles(
+    anna.getByText('从手机相册选择'),
+    Array.from({ length: 10 }, (_, index) => picture(index)),
+  )
   await expect(front(anna).getByLabel(/^查看图片/)).toHaveCount(9)
   await button(anna, '添加图片').click()
   await expect(anna.getByText('最多可添加9张图片')).toBeVisible()
@@ -205,9 +206,7 @@ test('a complaint says whom it is about, why, and what proves it', async ({ sign
   await button(page, '选项').click()
   await front(page).getByText('投诉').click()
   await front(page).getByText('存在赌博行为').click()
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, '添加图片').click()
-  await (await chooser).setFiles([picture(1), picture(2)])
+  await chooseFiles(button(page, '添加图片'), [picture(1), picture(2)])
   await front(page).getByLabel('投诉内容').fill('群里发红包赌大小')
   await button(page, '提交').click()
   await onPage(page, 'pages/news/chatroomall_set')

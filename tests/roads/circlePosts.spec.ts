@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
-import { button, expect, front, onPage, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 
 const post = (page: Page, title: string) => front(page).locator('.circle-post').filter({ hasText: title })
 const written = (page: Page) => front(page).locator('.comment')
@@ -146,9 +146,7 @@ test('an album takes twenty pictures, and is found among one’s own', async ({ 
     ),
   }))
   for (const count of [9, 18, 20]) {
-    const chooser = page.waitForEvent('filechooser')
-    await button(page, '添加图片').click()
-    await (await chooser).setFiles(files)
+    await chooseFiles(button(page, '添加图片'), files)
     await expect(front(page).getByText(`图片上传 ${count}/20`)).toBeVisible()
   }
   await expect(button(page, '添加图片')).toHaveCount(0)

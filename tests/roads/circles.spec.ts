@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, front, onPage, phones, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, test } from '../road'
 
 const bar = (page: Page, name: string) => front(page).locator('.circle-tab-bar').getByRole('button', { name })
 
@@ -52,9 +52,7 @@ test('a circle with its pictures is created once', async ({ signedIn, server }) 
   await expect(page.getByText('请输入圈子名称')).toBeVisible()
   await front(page).getByLabel('圈子名称').fill('周末骑行 & 露营')
   for (const [index, files] of [[picture(1)], [picture(2), picture(3)]].entries()) {
-    const chooser = page.waitForEvent('filechooser')
-    await front(page).getByLabel('添加图片').nth(index).click()
-    await (await chooser).setFiles(files)
+    await chooseFiles(front(page).getByLabel('添加图片').nth(index), files)
   }
   // Stored, though its answer is lost: it isn't created again.
   await server.desk('fault', { request: 'addCircle', fate: 'unheard', times: '1' })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, front, onPage, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, tab, test } from '../road'
 
 const card = (page: Page, name: string) => front(page).locator('.list-row').filter({ hasText: name })
 const fill = async (page: Page, fields: Record<string, string>) => {
@@ -20,12 +20,7 @@ test('a sale contract with its project, pictures and long clauses arrives whole 
   await openList(page, '销售合同')
   await button(page, '新增').click()
   await fill(page, { 合同名称: '南风二期货架', 负责人: '高翔', 甲方: '南风物流', 重要条款: clauses })
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, '添加图片').click()
-  const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>')
-  await (
-    await chooser
-  ).setFiles(['正本,1.svg', '附页.svg'].map((name) => ({ name, mimeType: 'image/svg+xml', buffer })))
+  await chooseFiles(button(page, '添加图片'), [file('正本,1.svg'), file('附页.svg')])
   await front(page).getByText('所属项目').click()
   await front(page).getByPlaceholder('项目名称').fill('苏州新仓')
   await front(page).getByText('苏州新仓货架与托盘').click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, front, onPage, phones, signIn, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, signIn, test } from '../road'
 
 const open = async (page: Page, name: string, query = '') => {
   await page.goto(`/gallery/#/pages/gallery/${name}${query}`)
@@ -39,9 +39,7 @@ test('the editor hands over what is on screen after every change', async ({ page
 
   await page.keyboard.press('ArrowRight')
   const insert = async (name: string) => {
-    const chosen = page.waitForEvent('filechooser')
-    await tap(page, '插入图片')
-    await (await chosen).setFiles({ name, mimeType: 'image/png', buffer: Buffer.from('picture') })
+    await chooseFiles(button(page, '插入图片'), file(name, 'image/png'))
   }
   await insert('a,b #1.png')
   await expect(typed(page)).toHaveValue(/<img src="http[^"]+\/bucket\/applytypeUrl\/\d{13}a，b_＃1\.png" alt="图像">/)
@@ -63,9 +61,7 @@ test('a picture that cannot be stored says so and changes nothing', async ({ pag
   await open(page, 'editor')
   await front(page).getByLabel('正文').fill('正文')
   await page.route('**/bucket/', (route) => route.fulfill({ status: 500 }))
-  const chosen = page.waitForEvent('filechooser')
-  await tap(page, '插入图片')
-  await (await chosen).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('picture') })
+  await chooseFiles(button(page, '插入图片'), file('a.png'))
   await expect(page.getByText('上传失败...')).toBeVisible()
   await expect(typed(page)).toHaveValue('<p>正文</p>')
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
-import { button, expect, front, onPage, phones, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, test } from '../road'
 
 const inSubDepartment = '13800000105'
 const outsider = '13800000101'
@@ -23,13 +23,6 @@ async function open(page: Page, name: string): Promise<void> {
 async function openCentre(page: Page): Promise<void> {
   await category(page).click()
   await expect(front(page).getByText('收到的通知')).toBeVisible()
-}
-
-async function attach(page: Page, names: string[]): Promise<void> {
-  const chooser = page.waitForEvent('filechooser')
-  await front(page).getByLabel('添加图片').click()
-  const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>')
-  await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/svg+xml', buffer })))
 }
 
 test('a notice to a department reaches those below it, and its publisher sees who has read it', async ({
@@ -55,7 +48,7 @@ test('a notice to a department reaches those below it, and its publisher sees wh
   await expect(boss.getByText('标题不能为空')).toBeVisible()
   await front(boss).getByPlaceholder('请输入标题').fill('展会分工')
   await server.desk('fault', { request: 'POST /bucket/', fate: 'refuse', times: '1' })
-  await attach(boss, ['展位.svg', '路线.svg', '名单.svg'])
+  await chooseFiles(button(boss, '添加图片'), [file('展位.svg'), file('路线.svg'), file('名单.svg')])
   await button(boss, '完成').click()
   await expect(boss.getByText('有文件上传失败，请重试或删除后再提交')).toBeVisible()
   await front(boss).getByText('点击重试').click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, front, onPage, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, tab, test } from '../road'
 
 const rows = (page: Page) => front(page).locator('.list-row')
 
@@ -13,13 +13,6 @@ async function fill(page: Page, fields: Record<string, string>): Promise<void> {
   for (const [label, text] of Object.entries(fields)) await front(page).getByLabel(label, { exact: true }).fill(text)
 }
 
-async function choosePicture(page: Page, name: string): Promise<void> {
-  const chooser = page.waitForEvent('filechooser')
-  await front(page).getByLabel('添加图片').click()
-  const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>')
-  await (await chooser).setFiles([{ name, mimeType: 'image/svg+xml', buffer }])
-}
-
 test('an ad is read by other companies; its writer changes and deletes it', async ({ signedIn, server }) => {
   const page = await signedIn(phones.admin)
   const name = '<img src=x onerror=alert(1)>理货员'
@@ -31,7 +24,7 @@ test('an ad is read by other companies; its writer changes and deletes it', asyn
   await front(page).getByText('福利待遇').click()
   for (const benefit of ['体检', '年终奖']) await front(page).getByRole('checkbox', { name: benefit }).click()
   await button(page, '确定').click()
-  await choosePicture(page, 'old.svg')
+  await chooseFiles(button(page, '添加图片'), file('old.svg'))
   await server.desk('fault', { request: 'saveRecruitment', fate: 'refuse', text: '发布过于频繁', times: '1' })
   await button(page, '完成').click()
   await expect(page.getByText('发布过于频繁')).toBeVisible()
@@ -57,7 +50,7 @@ test('an ad is read by other companies; its writer changes and deletes it', asyn
   await expect(front(page).getByText('年终奖、体检')).toBeVisible()
   await fill(page, { 薪资: '7500' })
   await server.desk('fault', { request: 'POST /bucket/', fate: 'error', times: '1' })
-  await choosePicture(page, 'new.svg')
+  await chooseFiles(button(page, '添加图片'), file('new.svg'))
   await expect(front(page).getByText('点击重试')).toBeVisible()
   await button(page, '删除图片').click()
   await button(page, '完成').click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, front, onPage, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 
 const tap = (page: Page, name: string) => button(page, name).first().click()
 const card = (page: Page, text: string) => front(page).getByRole('article').filter({ hasText: text })
@@ -20,9 +20,7 @@ async function openReports(page: Page): Promise<void> {
 /** Adds one to the pictures that the form has, once it shows them. */
 async function addPicture(page: Page, had: number): Promise<void> {
   await expect(front(page).getByLabel('删除图片')).toHaveCount(had)
-  const chooser = page.waitForEvent('filechooser')
-  await front(page).getByLabel('添加图片').click()
-  await (await chooser).setFiles('public/static/img/app/shezhi1.png')
+  await chooseFiles(front(page).getByLabel('添加图片'), 'public/static/img/app/shezhi1.png')
   await expect(front(page).getByLabel('删除图片')).toHaveCount(had + 1)
 }
 

@@ -1,14 +1,12 @@
 import type { Page } from '@playwright/test'
-import { button, expect, front, onPage, phones, signIn, tab, test } from '../road'
+import { button, expect, file, front, onPage, phones, signIn, tab, test } from '../road'
 
 /** What becomes of files and forms on their way when their user goes on. */
-
-const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from('picture') })
 
 async function choose(page: Page, tap: () => Promise<void>, ...names: string[]): Promise<void> {
   const chooser = page.waitForEvent('filechooser')
   await tap()
-  await (await chooser).setFiles(names.map(picture))
+  await (await chooser).setFiles(names.map((name) => file(name)))
 }
 
 /** The next uploads are stored, but for a long time nobody hears of it. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, front, onPage, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 
 const fill = (page: Page, label: string, text: string) => front(page).getByLabel(label, { exact: true }).fill(text)
 const onDirectory = (page: Page) => onPage(page, 'pages/finance/myfinance/myfinance_home')
@@ -93,9 +93,7 @@ test('a wealth product keeps its long text, and its portrait when a new one fail
     ),
   })
   const choosePortrait = async (colour: string) => {
-    const chooser = page.waitForEvent('filechooser')
-    await button(page, '添加图片').click()
-    await (await chooser).setFiles(portrait(colour))
+    await chooseFiles(button(page, '添加图片'), portrait(colour))
   }
   await choosePortrait('green')
   await button(page, '保存').click()

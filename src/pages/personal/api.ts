@@ -4,6 +4,7 @@ import { rememberPicture } from '@/pages/service/loginHistory'
 import { type Id, sameId } from '@/pages/service/people'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
 import { sendFile } from '@/pages/service/upload'
+import { memberDetails, roleOf } from '@/pages/book/api'
 
 /** What a user may change about themselves, by the field that keeps it on the phone. */
 const profileFields = {
@@ -35,6 +36,23 @@ export async function saveAvatar(picture: File): Promise<void> {
 /** A late answer must not change the next user. */
 function keep(userId: Id, change: Partial<CurrentUserRecord>): void {
   if (isSignedIn(userId)) upDateUserStorage({ ...currentUser(), ...change })
+}
+
+/**
+ * What the company has made of the user since the sign-in, which may lie months back: a newcomer gets a department and a
+ * post only after it, and anybody may become the administrator.
+ */
+export async function refreshPlace(): Promise<void> {
+  const { user_id } = currentUser()
+  const [member, role, leads] = await Promise.all([memberDetails(user_id), roleOf(user_id), isAdministrator()])
+  const told = {
+    user_name: member?.name,
+    dept_id: member?.deptid,
+    dept_name: member?.deptname,
+    user_responseName: role?.responseName,
+    user_type: leads && 1,
+  }
+  keep(user_id, Object.fromEntries(Object.entries(told).filter(([, value]) => value)))
 }
 
 /** Whether the user is an administrator of the company. */

@@ -41,6 +41,13 @@ export class Refusal extends Error {
   }
 }
 
+/** Nothing was sent: there was no network, or no server to ask. */
+class Unsent extends Refusal {
+  override get unsure(): boolean {
+    return false
+  }
+}
+
 /** What was asked for isn't there, or not for this user: what a page has shown of it goes too. */
 export class Gone extends Refusal {
   constructor(message: string) {
@@ -154,13 +161,14 @@ async function send<Answer>(
   options: RequestOptions = {},
 ): Promise<Answer> {
   // Without an address the request would reach the app's own pages, which may well answer.
-  if (!url?.includes('://')) throw new Refusal(options.offline ?? networkError, 0)
+  if (!url?.includes('://')) throw new Unsent(options.offline ?? networkError, 0)
   // A parameter without a value travels as the empty text; `undefined` leaves it out.
   const sent = Object.entries(parameters).flatMap(([name, value]) =>
     value === undefined ? [] : [[name, value ?? ''] as const],
   )
   const form = new URLSearchParams(sent.map(([name, value]) => [name, String(value)]))
 
+  const connected = navigator.onLine
   const answer = await (
     options.method === 'JSON'
       ? sendRequest(url, {
@@ -172,7 +180,7 @@ async function send<Answer>(
         ? sendRequest(url, { method: 'POST', body: form })
         : sendRequest(sent.length ? `${url}?${form}` : url)
   ).catch(() => {
-    throw new Refusal(options.offline ?? networkError, 0)
+    throw new (connected || navigator.onLine ? Refusal : Unsent)(options.offline ?? networkError, 0)
   })
   judge(answer.status, answer.body, options)
   const body = readable(answer.body)
