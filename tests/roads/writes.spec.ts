@@ -25,6 +25,17 @@ test('going back waits for the answer, and a refusal loses nothing', async ({ si
   await onPage(page, 'pages/news/home')
 })
 
+test('what failed without a network is sent again without a question', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  await fillFeedback(page)
+  await page.context().setOffline(true)
+  await submit(page).click()
+  await expect(page.getByText('网络错误')).toBeVisible()
+  await page.context().setOffline(false)
+  await submit(page).click()
+  await expect(page.getByText('提交成功')).toBeVisible()
+})
+
 test('nobody is held for long: who has left hears how it ended', async ({ signedIn, server }) => {
   const page = await signedIn(phones.staff)
   await page.clock.install()
