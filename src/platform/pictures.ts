@@ -1,6 +1,6 @@
 import { chooseFiles, takeFile, wentBack } from './choosing'
-import { isAndroid, isNativeApp, openAppSettings } from './device'
-import { outsideTheApp } from './returning'
+import { isAndroid, isNativeApp } from './device'
+import { openAppSettings, outsideTheApp } from './returning'
 import { pageInFront } from './window'
 
 export type PictureSource = 'camera' | 'album' | 'any'
@@ -51,7 +51,7 @@ async function mayOpen(source: 'camera' | 'album'): Promise<boolean> {
 /** Says that a permission is missing and offers to open the settings where it is given. */
 export async function offerSettings(): Promise<void> {
   const agreed = await pageInFront()?.confirm({ message: '没有开启权限', confirmText: '设置' })
-  if (agreed) await outsideTheApp(openAppSettings)
+  if (agreed) await openAppSettings()
 }
 
 /** Pictures above this size, in bytes, are shrunk before they travel to the admin server. */

@@ -69,7 +69,8 @@ async function register(): Promise<void> {
     }),
   ]))
   // One that is still alive would bring the former user's messages.
-  void Promise.allSettled([deletion.catch(deleteToken)]).then(() => push.register())
+  deletion = deletion.catch(deleteToken)
+  void Promise.allSettled([deletion]).then(() => push.register())
   await Promise.race([answer, new Promise((resolve) => setTimeout(resolve, 3000))])
 }
 
@@ -112,7 +113,11 @@ export async function listenToPush(received: Handler, tap: Handler, reconnected:
   const { PushNotifications: push } = await plugin()
   await push.addListener('pushNotificationReceived', (notification) => received(toMessage(notification)))
   await push.addListener('pushNotificationActionPerformed', ({ notification }) => tap(toMessage(notification)))
-  forbidden = !(await mayNotify()) && !isAndroid
+  if (isAndroid) return void mayNotify()
+  const look = async () => void (forbidden = !(await mayNotify()))
+  // Its user may change their mind in the system's settings.
+  document.addEventListener('visibilitychange', look)
+  await look()
 }
 
 /** Push services carry what belongs to a message beside it; Android leaves the title out of a tapped one. */

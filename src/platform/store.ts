@@ -43,7 +43,7 @@ export async function openStore(): Promise<void> {
   if (!native) return
   const { Preferences: store } = await preferences()
   const { keys } = await store.keys()
-  for (const key of keys) memory.set(key, (await store.get({ key })).value ?? '')
+  await Promise.all(keys.map(async (key) => memory.set(key, (await store.get({ key })).value ?? '')))
 }
 
 /** The stored value, or undefined when there is none or it can't be read. */

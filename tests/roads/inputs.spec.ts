@@ -208,3 +208,35 @@ test('a tap on the left edge goes back only where the page has a strip there', a
   await page.touchscreen.tap(4, 600)
   await onPage(page, 'pages/gallery/form')
 })
+
+test('a field that is written in stands clear of the keyboard and of the buttons at the foot', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  await page.goto('/#/pages/application/recruit/recruit_post')
+  const inSight = async (label: string) => {
+    const field = front(page).getByLabel(label, { exact: true })
+    await expect(field).toBeFocused()
+    const isHit = (field: HTMLElement) => {
+      const { x, y, width, height } = field.getBoundingClientRect()
+      return document.elementFromPoint(x + width / 2, y + height / 2) === field
+    }
+    await expect.poll(() => field.evaluate(isHit), label).toBe(true)
+  }
+  await front(page).getByLabel('您的姓名').click()
+  // The keyboard comes.
+  await page.setViewportSize({ width: 412, height: 500 })
+  await inSight('您的姓名')
+  // Its keys lead on to the next fields.
+  for (const label of ['联系电话', '公司地址']) {
+    await page.keyboard.press('Shift+Tab')
+    await inSight(label)
+  }
+  for (const label of ['联系电话', '您的姓名', undefined, '您的职位', '职位描述']) {
+    await page.keyboard.press('Tab')
+    if (label) await inSight(label)
+  }
+  // A row that opens something listens to them, too.
+  await front(page).getByLabel('职位标签').focus()
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Enter')
+  await expect(front(page).getByRole('dialog', { name: '福利待遇' })).toBeVisible()
+})

@@ -85,6 +85,8 @@ export interface RequestOptions {
 const tooLong = [413, 414, 431]
 
 const networkError = '网络错误'
+/** Texts of any length travel in the address, of which some servers take little: trying again wouldn't help. */
+const shorten = '内容过长，请精简后再试'
 const failure = '操作失败'
 
 /** The `accept` of operations whose only success is `ret` 0. */
@@ -197,8 +199,9 @@ const readable = (value: unknown) =>
 export function judge(status: number, body: unknown, options: RequestOptions = {}): void {
   if (status < 200 || status > 299) {
     const text = typeof options.failed === 'string' ? options.failed : options.failed?.[status]
+    const usual = status === 414 || status === 431 ? shorten : networkError
     // A plain word of refusal counts under any status.
-    throw new Refusal((body === 'ERROR' && options.refused) || (text ?? networkError), status, body)
+    throw new Refusal((body === 'ERROR' && options.refused) || (text ?? usual), status, body)
   }
   if (isWebPage(body)) throw new Refusal(networkError, status, body)
   const { ret, msg, message } = Object(body) as { ret?: unknown; msg?: unknown; message?: unknown }

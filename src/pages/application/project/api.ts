@@ -213,8 +213,10 @@ export async function reports(projectid: Id): Promise<ProjectReport[]> {
     ask('selectProjectPlantList', { id: projectid }, asForm),
     imageReports(projectid).catch(unlisted),
   ])
+  // Those on milestones tell their day alone: who has just written one finds it above that day's others.
+  const timeOf = (report: ProjectReport) => `${reportOf(report).time} 24:00`.slice(0, 16)
   return [...(onNodes?.plantMain?.plantReport ?? []), ...(onMilestones ?? [])].toSorted((one, other) =>
-    reportOf(other).time.localeCompare(reportOf(one).time),
+    timeOf(other).localeCompare(timeOf(one)),
   )
 }
 export const milestones = async (detialId: Id): Promise<MilestoneOption[]> =>
