@@ -1,6 +1,5 @@
-import { cpSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { cpSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { root } from '../scripts/run.mjs'
 import { edit } from './edit.mjs'
 import { permissions } from './permissions.mjs'
 
@@ -19,7 +18,6 @@ const document = (record) =>
 
 /** Gives the generated Xcode project what the app needs beyond its pages. */
 export function finishIos(project, { app, settings }) {
-  mendPlugins()
   const main = join(project, 'App/App')
   for (const name of ['AppDelegate.swift', 'SceneDelegate.swift']) {
     cpSync(join(import.meta.dirname, 'ios', name), join(main, name))
@@ -124,21 +122,3 @@ const privacy = (settings) => ({
     NSPrivacyAccessedAPITypeReasons: reasons,
   })),
 })
-
-/** What is wrong in the plugins for iPhones. They are mended where they lie, unless that has been done before. */
-const mends = [
-  // Capacitor itself needs iOS 15.
-  ['@capacitor-community/apple-sign-in/Package.swift', '.iOS(.v14)', '.iOS(.v15)'],
-  // This way to ask for a sign-in reports "cancelled" before WeChat has answered.
-  [
-    '@capgo/capacitor-wechat/ios/Sources/CapacitorWechatPlugin/CapacitorWechat+Operations.swift',
-    /WXApi\.sendAuthReq\(.*?\)/,
-    'WXApi.send(req)',
-  ],
-]
-function mendPlugins() {
-  for (const [name, from, to] of mends) {
-    const path = join(root, 'node_modules', name)
-    writeFileSync(path, readFileSync(path, 'utf8').replace(from, to))
-  }
-}

@@ -14,6 +14,7 @@ import { root, run, runPackage } from '../scripts/run.mjs'
 import { finishAndroid } from './android.mjs'
 import { fail, readCompany } from './company.mjs'
 import { finishIos } from './ios.mjs'
+import { mendPlugins } from './mends.mjs'
 
 // Makes the Android and the Xcode project of the app, afresh each time, as a company's settings want them.
 
@@ -101,6 +102,7 @@ for (const platform of platforms) {
 }
 rmSync(configurationFile)
 
+mendPlugins()
 finishAndroid(join(home, unfinished('android')), {
   app,
   settings,

@@ -1,4 +1,21 @@
+import { createServer } from 'node:net'
 import { buildPages, installPackages, root } from './run.mjs'
+
+const port = Number(process.env.PORT ?? 8080)
+const host = process.env.HOST ?? '127.0.0.1'
+const isFree = await new Promise((resolve) => {
+  const probe = createServer().once('error', ({ code }) => resolve(code !== 'EADDRINUSE'))
+  probe.listen(port, host, () => probe.close(() => resolve(true)))
+})
+if (!isFree) {
+  const address = `http://${host === '0.0.0.0' ? 'localhost' : host}:${port}`
+  const page = await fetch(address, { signal: AbortSignal.timeout(3000) }).then((answer) => answer.text(), String)
+  const who = page.includes('<title>Wenvora</title>')
+    ? `Wenvora runs already: open ${address}\nStop it first to build it afresh.`
+    : `Port ${port} is taken by another program.`
+  console.error(`${who} To start a server beside it, give it a port and a folder of its own in PORT and DATA_DIR.`)
+  process.exit(1)
+}
 
 installPackages()
 buildPages()

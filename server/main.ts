@@ -27,10 +27,9 @@ const areas = join(import.meta.dirname, 'areas')
 for (const file of readdirSync(areas).sort()) {
   if (file.endsWith('.ts') && !file.endsWith('.test.ts')) await import(`./areas/${file}`)
 }
-// Present only where the gallery was built, for looking at the controls and for tests.
-web.use(
-  '/gallery/*',
-  serveStatic({ root: 'dist-gallery', rewriteRequestPath: (path) => path.slice('/gallery'.length) }),
+// The gallery is there once somebody has built it, for looking at the controls and for tests.
+web.use('/gallery/*', (call, next) =>
+  serveStatic({ root: 'dist-gallery', rewriteRequestPath: (path) => path.slice('/gallery'.length) })(call, next),
 )
 serveApp('dist')
 
@@ -38,7 +37,7 @@ const server = serve(
   // Long texts travel in the query, because the production server reads them there.
   { fetch: web.fetch, port, hostname, serverOptions: { maxHeaderSize: 1024 * 1024 } },
   (address) =>
-    console.log(`Wenvora listens on http://${hostname === '0.0.0.0' ? 'localhost' : hostname}:${address.port}`),
+    console.log(`Wenvora listens: open http://${hostname === '0.0.0.0' ? 'localhost' : hostname}:${address.port}`),
 )
 server.on('error', (error: NodeJS.ErrnoException) =>
   fail(

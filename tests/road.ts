@@ -1,4 +1,4 @@
-import { test as base, type BrowserContext, expect, type Page } from '@playwright/test'
+import { test as base, type BrowserContext, expect, type FileChooser, type Locator, type Page } from '@playwright/test'
 import { TestServer } from './server'
 
 /** The people of the seed records whom the roads sign in. */
@@ -43,7 +43,7 @@ export const test = base.extend<Road, { server: TestServer; sessions: Map<string
         const known = page.waitForResponse(/getmaxversion/)
         await page.goto('/')
         await known
-        await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+        await onPage(page, 'pages/news/home')
       } else {
         await page.goto('/')
         await signIn(page, phone)
@@ -65,14 +65,42 @@ async function sessionOf(context: BrowserContext): Promise<Session> {
 
 export async function signIn(page: Page, phone: string, password = 'wenvora123'): Promise<void> {
   await front(page).getByLabel('手机号').fill(phone)
-  await front(page).getByLabel('密码', { exact: true }).fill(password)
-  await front(page).getByRole('button', { name: '登录', exact: true }).click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await field(page, '密码').fill(password)
+  await button(page, '登录').click()
+  await onPage(page, 'pages/news/home')
 }
 
 /** The page that the user sees: the others lie below it or are sliding away. */
 export function front(page: Page) {
   return page.locator('.page:not([inert])').last()
+}
+
+/** A button on it by its whole name, or by a pattern where others say more. */
+export function button(page: Page, name: string | RegExp) {
+  return front(page).getByRole('button', { name, exact: true })
+}
+
+export function field(page: Page, label: string) {
+  return front(page).getByLabel(label, { exact: true })
+}
+
+/** Waits until a page is in front whose route ends so. */
+export function onPage(page: Page, route: string) {
+  return expect(front(page)).toHaveAttribute('data-route', new RegExp(`(^|/)${route}$`))
+}
+
+/** A small picture to choose, or a file of another type. */
+export const file = (name: string, mimeType = 'image/svg+xml') => ({
+  name,
+  mimeType,
+  buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'),
+})
+
+/** Taps what asks for pictures or other files, and chooses these. */
+export async function chooseFiles(control: Locator, files: Parameters<FileChooser['setFiles']>[0]): Promise<void> {
+  const chooser = control.page().waitForEvent('filechooser')
+  await control.click()
+  await (await chooser).setFiles(files)
 }
 
 export function tab(page: Page, label: string) {

@@ -616,6 +616,129 @@ const kinds: Record<string, AnyKind> = {
   }),
 }
 
+type Removal = readonly [remove: () => Promise<unknown>, left: () => Promise<unknown>]
+type FindRemoval = (row: { id: Id }, fields: object) => Promise<Removal>
+const removal =
+  <Api>(area: () => Promise<Api>, of: (api: Api, row: { id: Id }, fields: never) => Removal | Promise<Removal>) =>
+  async (row: { id: Id }, fields: object) =>
+    of(await area(), row, fields as never)
+
+const clients = () => import('@/pages/application/crm/client/api')
+const customers = () => import('@/pages/application/crm/customer/api')
+const supply = () => import('@/pages/application/sup/api')
+const wealth = () => import('@/pages/finance/myfinance/api')
+const vehicles = () => import('@/pages/application/car/api')
+const recruiting = () => import('@/pages/application/recruit/api')
+
+// Those that pages delete: how, and where they look for it when the answer to that got lost.
+const removals: Record<string, FindRemoval> = {
+  'a planned project': removal(plans, (api, { id }, fields) => [
+    () => api.removeProject(id, fields),
+    () => api.project(id),
+  ]),
+  'a milestone': removal(plans, (api, { id }, fields) => [
+    () => api.removeNode({ id } as never, fields),
+    () => api.node(id),
+  ]),
+  'a report on the progress of a milestone': removal(plans, async (api, { id }, fields) => {
+    const project = await oneProject()
+    return [() => api.removeImageReport(project, id, fields), () => api.imageReport(project, id)]
+  }),
+  'a task': removal(tasks, (api, { id }) => [() => api.removeTask(id), () => api.task(id)]),
+  'a target': removal(targets, (api, { id }, fields) => [() => api.removeTarget(id, fields), () => api.target(id)]),
+  'a plan for a target': removal(targets, async (api, row) => {
+    const target = (await api.publishedTargets(0)).rows![0]!.id
+    return [() => api.removePlan(target, row as never), () => api.planStore(target).read(row.id)]
+  }),
+  'a work report': removal(reports, (api, { id }) => [() => api.removeReport(id), () => api.report(id)]),
+  'a meeting': removal(
+    () => import('@/pages/application/meeting/api'),
+    (api, { id }, fields) => [() => api.removeDraft(id, fields), () => api.ownMeeting(id)],
+  ),
+  'a budget project': removal(budgets, (api, { id }, fields) => [
+    () => api.removeProject(id, fields),
+    () => api.project(id),
+  ]),
+  'an item of a budget': removal(budgets, async (api, { id }) => {
+    const budget = (await oneBudget()).id
+    return [() => api.removeItem(id), async () => (await api.project(budget)).items.find((item) => item.id === id)]
+  }),
+  'a settlement': removal(budgets, async (api, { id }) => {
+    const { read } = api.settlementStore((await oneItem()).id)
+    return [() => api.removeSettlement(id), () => read(id)]
+  }),
+  'an invoice': removal(budgets, async (api, row) => {
+    const [settlement] = (await api.settlements((await oneItem()).id)).rows
+    return [() => api.removeInvoice(row as never), () => api.invoice(settlement!.id, 0, row.id)]
+  }),
+  'a job ad': removal(recruiting, (api, row) => [
+    () => api.removeJobAd(row as never),
+    () => api.listedAd(row as never),
+  ]),
+  'a resume': removal(recruiting, (api, row) => [
+    () => api.removeResume(row as never),
+    () => api.listedResume(row as never),
+  ]),
+  'a member of the virtual team': removal(
+    () => import('@/pages/application/virtual_team/api'),
+    (api, { id }, fields) => [() => api.removeMember(id, fields), () => api.member(id)],
+  ),
+  'a paid tax': removal(
+    () => import('@/pages/application/taxes/api'),
+    (api, { id }, fields) => [() => api.removePayment(id, fields), () => api.payment(id)],
+  ),
+  'what a project owes and is owed': removal(
+    () => import('@/pages/finance/CollectionPay/api'),
+    (api, { id }, fields) => [() => api.removeReceivable(id, fields), () => api.receivable(id)],
+  ),
+  "a post of the friends' circle": removal(posts, (api, row) => [
+    () => api.removePost(row.id),
+    () => api.post(row as never),
+  ]),
+  'a loan contact': removal(wealth, (api, row, fields) => [
+    () => api.removeContact(row.id, fields),
+    () => api.contact(row as never),
+  ]),
+  'a wealth product': removal(wealth, (api, { id }, fields) => [
+    () => api.removeProduct(id, fields),
+    () => api.product(id),
+  ]),
+  'a circle': removal(
+    () => import('@/pages/quanzih5/api'),
+    (api, { id }) => [() => api.removeCircle(id), () => api.circle(id)],
+  ),
+  'a contract': removal(
+    () => import('@/pages/application/contract/api'),
+    (api, { id }, fields) => [() => api.removeContract(id, fields), () => api.contract(id)],
+  ),
+  'a supplier': removal(supply, (api, { id }) => [() => api.removeSupplier(id, ''), () => api.supplier(id)]),
+  'a commodity': removal(supply, (api, { id }) => [() => api.removeCommodity(id, ''), () => api.commodity(id)]),
+  'what came of the contact with a customer': removal(customers, async (api, row) => {
+    const customer = (await api.customers(0, '', '')).rows![0]!.id
+    return [() => api.removeRecord(customer, row as never), () => api.recordStore(customer).read(row.id)]
+  }),
+  'a project of customer relations': removal(clients, (api, { id }) => [
+    () => api.removeProject(id),
+    () => api.project(id),
+  ]),
+  'an article in stock': removal(
+    () => import('@/pages/application/stock/api'),
+    (api, { id }, fields) => [() => api.removeCommodity(id, fields), () => api.commodity(id)],
+  ),
+  'a fixed asset': removal(
+    () => import('@/pages/application/assets/api'),
+    (api, { id }, fields) => [() => api.removeAsset(id, fields), () => api.asset(id)],
+  ),
+  'a vehicle': removal(vehicles, (api, { id }, fields) => [
+    () => api.removeVehicle(id, fields),
+    () => api.fetchVehicle(id),
+  ]),
+  'a cost of a vehicle': removal(vehicles, async (api, row) => {
+    const vehicle = (await api.fetchVehicles(0)).rows![0]!.id
+    return [() => api.removeCost(row as never, vehicle), () => api.costStore(vehicle).read(row.id)]
+  }),
+}
+
 const server = new TestServer()
 beforeAll(async () => {
   await server.start()
@@ -628,7 +751,7 @@ beforeAll(async () => {
 })
 afterAll(() => server.remove())
 
-test.each(Object.entries(kinds))('%s is found again when its answer got lost, and only then', async (_, open) => {
+test.each(Object.entries(kinds))('%s is found again when its answer got lost, and only then', async (name, open) => {
   const { agrees, byIdentity } = await import('@/pages/service/changes')
   const { Refusal } = await import('@/pages/service/request')
   const { useStoreOnce } = await import('@/pages/service/storeOnce')
@@ -637,7 +760,7 @@ test.each(Object.entries(kinds))('%s is found again when its answer got lost, an
   const flaky = async (sent: object) => {
     const fate = fates.shift()
     if (fate !== 'lost') await store.add(sent)
-    if (fate) throw new Refusal('网络错误')
+    if (fate) throw new Refusal('网络错误', 0)
   }
   const { result: add, page } = inPage(() => useStoreOnce({ ...store, add: flaky }))
   const listed = async () => {
@@ -663,4 +786,22 @@ test.each(Object.entries(kinds))('%s is found again when its answer got lost, an
   await add(fields)
   expect(await added()).toHaveLength(2)
   expect(page.state.questions).toHaveLength(0)
+
+  const findRemoval = removals[name]
+  if (!findRemoval) return
+  const { useRemoval } = await import('@/pages/service/removal')
+  const [remove, left] = await findRemoval((await added())[0]!, fields)
+  const removeFlaky = async () => {
+    const fate = fates.shift()
+    if (fate !== 'lost') await remove()
+    throw new Refusal('网络错误', 0)
+  }
+  let gone = false
+  const options = { left, question: '', after: () => (gone = true) }
+  const { result: tap } = inPage(() => useRemoval(removeFlaky, options))
+  fates.push('lost', 'unheard')
+  await tap()
+  expect(gone).toBe(false)
+  await tap()
+  expect(gone).toBe(true)
 })

@@ -3,8 +3,10 @@ import type { Sent } from '../../src/pages/service/endpoints.ts'
 import {
   type Call,
   endpoint,
+  gone,
   hasRight,
   ok,
+  ownRecord,
   people,
   type Person,
   personOf,
@@ -22,14 +24,13 @@ function manager(userId: string): Stored<Person> {
   return person
 }
 
-function ownTemplate(id: number | string, { comId }: Person): Stored<catalogue.Template> {
-  const template = catalogue.templateOf(id)
-  if (template.comId !== comId || template.deleted) refuse('流程不存在')
-  return template
+function ownTemplate(id: number | string, person: Person): Stored<catalogue.Template> {
+  const template = ownRecord(catalogue.templateOf(id), person, '流程不存在')
+  return template.deleted ? gone('流程不存在') : template
 }
 
 function ownStep(id: string, person: Person): Stored<catalogue.TemplateStep> {
-  const step = catalogue.templateSteps.get(id) ?? refuse('该步骤已删除')
+  const step = catalogue.templateSteps.get(id) ?? gone('该步骤已删除')
   ownTemplate(step.templateId, person)
   return step
 }
@@ -205,7 +206,7 @@ endpoint('approvalModelList', (call) => {
 })
 
 endpoint('moelListByModeId', (call) => {
-  const model = catalogue.models.get(call.text('approvlModelId')) ?? refuse('该模板不存在')
+  const model = catalogue.models.get(call.text('approvlModelId')) ?? gone('该模板不存在')
   const rows = catalogue.fields.where({ modelId: model.id }).map((field, index) => ({
     num: index + 1,
     name: field.name,
@@ -248,11 +249,10 @@ endpoint('saveModel', (call) => {
 
 endpoint('updateModel', (call) => {
   const model = modelOf(call, manager(call.text('userId')))
-  const stored = catalogue.models.get(call.text('modelId'))
-  if (stored?.comId !== model.comId) refuse('该模板不存在')
+  const { id } = ownRecord(catalogue.models.get(call.text('modelId')), model, '该模板不存在')
   transaction(() => {
-    catalogue.models.patch(stored.id, model)
-    saveFields(stored.id, call.text('data'))
+    catalogue.models.patch(id, model)
+    saveFields(id, call.text('data'))
   })
   return ok()
 })

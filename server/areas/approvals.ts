@@ -7,10 +7,10 @@ import {
   menuEntry,
   menuId,
   ok,
+  ownRecord,
   pageOf,
   people,
   personOf,
-  refuse,
   type Stored,
   transaction,
   unreadCounter,
@@ -34,10 +34,18 @@ const templateGroups = (call: Call<'userId' | 'condition'>) =>
 endpoint('approvalProcessShow', templateGroups)
 endpoint('approvalProcessShowF', templateGroups)
 
-endpoint('approvalDetail', (call) => ok(catalogue.templateRows(catalogue.templateOf(call.text('approvalId')))))
+/** The template that a request names; those who change it read it without saying who they are. */
+function templateFor(userId: string, id: string): Stored<catalogue.Template> {
+  const template = catalogue.templateOf(id)
+  return userId ? ownRecord(template, personOf(userId), '流程不存在') : template
+}
+
+endpoint('approvalDetail', (call) =>
+  ok(catalogue.templateRows(templateFor(call.text('userId'), call.text('approvalId')))),
+)
 
 endpoint('processStepListByAll', (call) => {
-  const template = catalogue.templateOf(call.text('approvaId'))
+  const template = templateFor(call.text('userId'), call.text('approvaId'))
   const approvalList = catalogue.stepRows(template.id, people.get(call.text('userId')))
   return ok({ approvalList, nextNum: approvalList.length + 1 })
 })
@@ -64,7 +72,7 @@ endpoint('userChaoList', (call) =>
 
 /** Where an application starts: at the first step, with the approver whom it names. */
 endpoint('approvalConver', (call) => {
-  const template = catalogue.templateOf(call.text('approvalId'))
+  const template = templateFor(call.text('userId'), call.text('approvalId'))
   const [first] = catalogue.stepRows(template.id, personOf(call.text('userId')))
   if (!first) return { ret: 3, msg: '该流程还没有审批步骤，请联系管理员' }
   return ok({
@@ -122,8 +130,7 @@ endpoint('applyApproval', (call) => {
 
 endpoint('applyProcessDetailShow', (call) => {
   const viewer = personOf(call.text('userId'))
-  const application = flow.applicationOf(call.text('applytypeId'))
-  if (application.comId !== viewer.comId) refuse('流程不存在')
+  const application = ownRecord(flow.applicationOf(call.text('applytypeId')), viewer, '流程不存在')
   return ok(applicationFor(application, viewer))
 })
 

@@ -1,6 +1,7 @@
 import {
   colleaguesOf,
   endpoint,
+  gone,
   hasRight,
   leaderOf,
   menuEntry,
@@ -39,7 +40,7 @@ const exemptions = records<object>('assessmentExemptions')
 const nameOf = (userId: number) => people.get(userId)?.name ?? ''
 const avatarOf = (userId: number) => people.get(userId)?.avatar ?? ''
 const entryOf = (userId: number) => ({ userId, userName: nameOf(userId), avatar: avatarOf(userId) })
-const assessmentOf = (id: number | string) => assessments.get(id) ?? refuse('该考核不存在')
+const assessmentOf = (id: number | string) => assessments.get(id) ?? gone('该考核不存在')
 const newestFirst = (match: (assessment: Stored<Assessment>) => boolean) => assessments.where(match).toReversed()
 
 // Launching

@@ -11,6 +11,7 @@ import type {
 import {
   colleaguesOf,
   endpoint,
+  gone,
   hasRight,
   leaderOf,
   menuEntry,
@@ -192,7 +193,7 @@ endpoint('attentanceList', (call) => ok({ attentanceList: visiblePlans(call.numb
 
 endpoint('attentanceDetialByPlanId', (call) => {
   const plan = visiblePlans(call.number('comId')).find(({ id }) => id === call.number('planId'))
-  if (!plan) refuse('考勤方案不存在')
+  if (!plan) gone('考勤方案不存在')
   return ok({ attentanceList: [planRecord(plan)], dakList: plan.versions.at(-1)!.days.toReversed() })
 })
 
@@ -203,7 +204,7 @@ endpoint('saveaAppAttentance', (call) => {
 
 endpoint('updateAppAttentance', (call) => {
   const plan = visiblePlans(managerOf(call).comId).find(({ id }) => id === call.number('planId'))
-  if (!plan) refuse('考勤方案不存在')
+  if (!plan) gone('考勤方案不存在')
   const last = plan.versions.at(-1)!
   const deleted = call.number('flag') === 1
   const version = deleted ? withoutMembers(last) : readPlan(call, last)

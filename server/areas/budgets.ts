@@ -1,7 +1,7 @@
 import type { BudgetItemFields, InvoiceKind } from '../../src/pages/application/projectbudget/types.ts'
 import { today } from '../../src/pages/service/dates.ts'
 import { sum } from '../../src/pages/service/decimals.ts'
-import { type Call, endpoint, menuEntry, ok, ownRecord, pageOf, personOf, refuse } from '../core/index.ts'
+import { type Call, endpoint, gone, menuEntry, ok, ownRecord, pageOf, personOf, refuse } from '../core/index.ts'
 import { stamp } from '../core/times.ts'
 import * as register from './budgets/register.ts'
 import './budgets/seeds.ts'
@@ -125,7 +125,7 @@ endpoint('projectKaiPiaoUpadate', (call) => {
   const id = call.text('futureId')
   if (call.number('code') === 1) register.invoices.remove(id)
   else {
-    const { creTime } = register.invoices.get(id) ?? refuse('该开票记录已删除')
+    const { creTime } = register.invoices.get(id) ?? gone('该开票记录已删除')
     register.invoices.patch(id, { money: call.text('money'), creTime: call.text('creTime') || creTime })
   }
   return ok()

@@ -3,9 +3,11 @@ import { daysBefore } from '../../src/pages/service/dates.ts'
 import { type Amount, multiply, round, sum } from '../../src/pages/service/decimals.ts'
 import {
   endpoint,
+  gone,
   hasRight,
   menuEntry,
   ok,
+  ownRecord,
   type Person,
   personOf,
   records,
@@ -92,9 +94,7 @@ endpoint('saveBlank', (call) => {
 })
 endpoint('updateBlank', (call) => {
   const { comId } = bookkeeper(call.text('creId'))
-  const account = accounts.get(call.text('dailBankid'))
-  if (account?.comId !== comId) refuse('该账户已删除')
-  const { id, flag } = account
+  const { id, flag } = ownRecord(accounts.get(call.text('dailBankid')), comId, '该账户已删除')
   if (call.number('deleted') === 1) accounts.remove(id)
   else accounts.patch(id, { name: freeName(comId, call.text('name').trim(), flag, id) })
   return ok()
@@ -166,7 +166,7 @@ endpoint('updateInOutMoney', (call) => {
     call.list('outInProjectId').forEach((id, index) => {
       const own = items.get(id)?.comId === comId
       // What somebody else has deleted already is gone all the same.
-      if (!own && !deleted) refuse(`“${names[index]}”已被删除`)
+      if (!own && !deleted) gone(`“${names[index]}”已被删除`)
       if (own && deleted) items.remove(id)
       if (own && !deleted) items.patch(id, { name: names[index] ?? '', money: moneys[index] ?? '' })
     }),

@@ -2,9 +2,10 @@ import type { PersonEntry } from '../../src/pages/service/people.ts'
 import {
   colleaguesOf,
   companies,
-  departments,
   type Department,
+  departments,
   endpoint,
+  gone,
   ok,
   people,
   type Person,
@@ -30,7 +31,7 @@ endpoint('userListByZiMu', (call) => ok({ arrList: letterGroups(call.text('comid
 endpoint('userListByZI', (call) => {
   const groups = letterGroups(call.text('comid'))
   if (!call.text('discId')) return ok({ arrList: groups })
-  const entry = archive.find(call.number('comid'), call.number('discId')) ?? refuse('该文件不存在')
+  const entry = archive.find(call.number('comid'), call.number('discId')) ?? gone('该文件不存在')
   const marked = (person: PersonEntry) => ({ ...person, checked: Boolean(entry.seenBy?.includes(Number(person.id))) })
   return ok({ arrList: groups.map(({ later, data }) => ({ later, data: data.map(marked) })) })
 })
@@ -145,7 +146,7 @@ deskAction('hire', {
   title: '批量入职',
   fields: { comid: '公司编号', count: '人数' },
   run: ({ comid, count }) => {
-    if (!companies.get(comid)) refuse('公司编号不存在')
+    if (!companies.get(comid)) gone('公司编号不存在')
     if (!(Number(count) > 0 && Number(count) <= 20_000)) refuse('人数应为 1 到 20000')
     hire(Number(comid), Math.floor(Number(count)))
   },

@@ -1,6 +1,7 @@
 import type { CommoditySupplier } from '../../src/pages/application/sup/types.ts'
 import {
   endpoint,
+  gone,
   hasRight,
   menuEntry,
   ok,
@@ -49,7 +50,7 @@ const suppliersOf = (commodityId: number): CommoditySupplier[] =>
     const supplier = suppliers.get(supplierId)
     return supplier ? [{ supplierId, supplierName: supplier.name, supplierAddr: supplier.addr, contasName: quote }] : []
   })
-const named = (id: string) => commodities.get(id) ?? refuse('该商品不存在')
+const named = (id: string) => commodities.get(id) ?? gone('该商品不存在')
 
 endpoint('supplierCommodityDetialById', (call) => {
   const commodity = named(call.text('supplierCommodityId'))

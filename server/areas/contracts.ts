@@ -2,6 +2,7 @@ import type { ContractFields, ContractFlag, ContractRecord } from '../../src/pag
 import {
   type Call,
   endpoint,
+  gone,
   menuEntry,
   ok,
   ownRecord,
@@ -36,7 +37,7 @@ type Contract = Omit<ContractFields, 'projectId'> & {
 }
 const contracts = records<Contract>('contracts')
 
-const contractOf = (id: string): Stored<Contract> => contracts.get(id) ?? refuse('该合同已删除')
+const contractOf = (id: string): Stored<Contract> => contracts.get(id) ?? gone('该合同已删除')
 const contractRecord = (call: Call, contract: Stored<Contract>): ContractRecord => ({
   ...contract,
   url: call.withAddresses(contract.url),

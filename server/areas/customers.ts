@@ -4,6 +4,7 @@ import { listIn, namesIn } from '../../src/pages/service/texts.ts'
 import {
   type Call,
   endpoint,
+  gone,
   hasRight,
   menuEntry,
   ok,
@@ -54,7 +55,7 @@ function demand(userId: string, right: string): Stored<Person> {
   const person = personOf(userId)
   return hasRight(person, right) ? person : refuse('您没有权限，请联系管理员')
 }
-const customerOf = (id: string): Stored<Customer> => customers.get(id) ?? refuse('该客户不存在')
+const customerOf = (id: string): Stored<Customer> => customers.get(id) ?? gone('该客户不存在')
 const namesOf = (ids: readonly number[]) => ids.flatMap((id) => people.get(id)?.name ?? [])
 
 // Folders and their customers
@@ -102,7 +103,7 @@ endpoint('selectCustomerModelList', (call) =>
 )
 
 endpoint('selectCustomerModelDetial', (call) => {
-  const model = customerModels.get(call.text('modelId')) ?? refuse('该客户模板不存在')
+  const model = customerModels.get(call.text('modelId')) ?? gone('该客户模板不存在')
   return ok({
     customerModel: [{ NAME: model.name }],
     customerList: attributesOf(model.id).map(({ id, num, name, type, required, format }) => {
@@ -240,7 +241,7 @@ function sentCustomer(call: Call<CustomerFields>, { comId, modelId }: Pick<Custo
 }
 
 endpoint('addCustomerForModel', (call) => {
-  const model = customerModels.get(call.text('customerModelId')) ?? refuse('该客户模板不存在')
+  const model = customerModels.get(call.text('customerModelId')) ?? gone('该客户模板不存在')
   const fields = sentCustomer(call, { comId: model.comId, modelId: model.id })
   addCustomer(model.comId, model.id, { ...fields, creId: call.number('creId') })
   return ok()
@@ -304,7 +305,7 @@ endpoint('addCustomerFllow', (call) => {
 })
 
 endpoint('updateCustomerFllow', (call) => {
-  const { id, userId } = followUps.get(call.text('id')) ?? refuse('该跟进记录已删除')
+  const { id, userId } = followUps.get(call.text('id')) ?? gone('该跟进记录已删除')
   if (userId !== call.number('creId')) refuse('只有记录人可以修改或删除跟进记录')
   if (call.number('deleted') === 1) {
     transaction(() => {
@@ -323,7 +324,7 @@ endpoint('selectCustomerFollowDiscussList', (call) =>
   ),
 )
 endpoint('addCustomerFllowDiscuss', (call) => {
-  const { id, customerId } = followUps.get(call.text('followId')) ?? refuse('该跟进记录已删除')
+  const { id, customerId } = followUps.get(call.text('followId')) ?? gone('该跟进记录已删除')
   const author = personOf(call.text('discussId'))
   ownRecord(customers.get(customerId), author, '该客户不存在')
   discussion.comment(id, author.id, call.text('content'))

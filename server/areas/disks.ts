@@ -1,4 +1,15 @@
-import { colleaguesOf, endpoint, menuEntry, ok, pageOf, people, personOf, refuse, type Stored } from '../core/index.ts'
+import {
+  colleaguesOf,
+  endpoint,
+  gone,
+  menuEntry,
+  ok,
+  pageOf,
+  people,
+  personOf,
+  refuse,
+  type Stored,
+} from '../core/index.ts'
 import { archive, type DiskEntry, keepsArchive, seesInArchive, sharedDisk } from '../registers/disks.ts'
 
 /** The company's two disks: the archive, which its administrators keep, and the one that everybody fills. */
@@ -27,7 +38,7 @@ function page(entries: Stored<DiskEntry>[], number: number, withAddresses: (text
 endpoint('discList', (call) => {
   const person = personOf(call.text('userId'))
   const folder = call.number('discId')
-  if (!seesInArchive(person, folder)) refuse('该文件夹不存在')
+  if (!seesInArchive(person, folder)) gone('该文件夹不存在')
   const seen = archive
     .inFolder(person.comId, folder, call.text('condition'))
     .filter(({ id }) => seesInArchive(person, id))
@@ -37,7 +48,7 @@ endpoint('discList', (call) => {
 
 endpoint('publicdiscLIst', (call) => {
   const [comId, folder] = [call.number('comid'), call.number('discId')]
-  if (folder && !sharedDisk.find(comId, folder)) refuse('该文件夹不存在')
+  if (folder && !sharedDisk.find(comId, folder)) gone('该文件夹不存在')
   const entries = sharedDisk.inFolder(comId, folder, call.text('condition'))
   return ok({ discListNew: page(entries, call.number('pageNum'), (text) => call.withAddresses(text)) })
 })

@@ -9,6 +9,7 @@ import {
   endpoint,
   menuEntry,
   ok,
+  ownRecord,
   pageOf,
   personOf,
   records,
@@ -87,8 +88,7 @@ endpoint('saveBankCompanyUser', (call) => {
   return ok()
 })
 endpoint('updateBank', (call) => {
-  const id = call.text('bankId')
-  if (contacts.get(id)?.comId !== personOf(call.text('userId')).comId) refuse('该人员已删除')
+  const { id } = ownRecord(contacts.get(call.text('bankId')), personOf(call.text('userId')), '该人员已删除')
   if (call.number('value') === 1) contacts.remove(id)
   else contacts.patch(id, sentContact(call))
   return ok()
@@ -114,9 +114,7 @@ endpoint('saveBankCompany', (call) => {
 })
 endpoint('updateBankCompany', (call) => {
   const comId = call.number('comid')
-  const institution = institutions.get(call.text('blankCompanyId'))
-  if (institution?.comId !== comId) refuse('该单位已删除')
-  const { id } = institution
+  const { id } = ownRecord(institutions.get(call.text('blankCompanyId')), comId, '该单位已删除')
   if (call.number('flag') === 1) {
     if (contacts.find({ company: id })) refuse('该单位下还有人员，不能删除')
     institutions.remove(id)
@@ -153,8 +151,7 @@ endpoint('saveFinance', (call) => {
   return ok()
 })
 endpoint('updateFinance', (call) => {
-  const id = call.text('financeId')
-  if (products.get(id)?.comId !== personOf(call.text('userId')).comId) refuse('该理财产品已删除')
+  const { id } = ownRecord(products.get(call.text('financeId')), personOf(call.text('userId')), '该理财产品已删除')
   if (call.number('flag') === 1) products.remove(id)
   else products.patch(id, sentProduct(call))
   return ok()

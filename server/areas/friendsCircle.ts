@@ -3,6 +3,7 @@ import {
   type Call,
   colleaguesOf,
   endpoint,
+  gone,
   menuEntry,
   ok,
   people,
@@ -82,7 +83,7 @@ endpoint('quanUpdate', (call) => {
   return ok()
 })
 
-const postOf = (id: string) => posts.get(id) ?? refuse('该动态已删除')
+const postOf = (id: string) => posts.get(id) ?? gone('该动态已删除')
 
 /** `flag` 1 is about a like, 0 about a comment. */
 const isLike = (call: Call<'flag'>) => call.text('flag') === '1'

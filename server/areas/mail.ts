@@ -2,6 +2,7 @@ import type { Mail, MailEntry } from '../../src/pages/application/mailbox/types.
 import {
   colleaguesOf,
   endpoint,
+  gone,
   menuEntry,
   menuId,
   ok,
@@ -46,11 +47,11 @@ endpoint('emailListForSendMe', (call) => {
 
 endpoint('emailListForDetial', (call) => {
   const mail = mails.get(call.text('emailId'))
-  if (!mail) refuse('该邮件不存在')
+  if (!mail) gone('该邮件不存在')
   // Who answers a mail asks without a name: they have read it already.
   if (call.has('userId')) {
     const own = letters.where({ mailId: mail.id, userId: call.number('userId') })
-    if (!own.length) refuse('该邮件已删除')
+    if (!own.length) gone('该邮件已删除')
     for (const { id, read } of own) if (!read) letters.patch(id, { read: true })
   }
   const { content, imgUrl, fileUrl, ...rest } = record(mail)
@@ -76,7 +77,7 @@ endpoint('emailsave', (call) => {
 
 endpoint('emailDetel', (call) => {
   const own = { mailId: call.number('emailId'), userId: personOf(call.text('userId')).id }
-  if (!letters.count(own)) refuse('该邮件已删除')
+  if (!letters.count(own)) gone('该邮件已删除')
   letters.removeWhere(own)
   return ok()
 })

@@ -8,6 +8,7 @@ import {
   type Call,
   colleaguesOf,
   endpoint,
+  gone,
   menuEntry,
   menuId,
   ok,
@@ -64,7 +65,7 @@ const noResults = { mettingResult: '', mettingResultImg: '', mettingResultUrl: '
 endpoint('meetDetial', (call) => {
   const reader = personOf(call.text('userId'))
   const meeting = meetings.get(call.text('meetDetialId'))
-  if (!meeting) refuse('该会议不存在')
+  if (!meeting) gone('该会议不存在')
   const { id, title, addr, beginTime, endTime, content, published, results } = meeting
   if (meeting.creId !== reader.id && !(published && takesPart(meeting, reader.id))) refuse('您不是该会议的参会人员')
   if (published) markRead(id, reader.id)
@@ -129,7 +130,7 @@ endpoint('meetsave', (call) => {
 
 function draft(id: string): Stored<Meeting> {
   const meeting = meetings.get(id)
-  if (!meeting) refuse('该会议已删除')
+  if (!meeting) gone('该会议已删除')
   if (meeting.published) refuse('该会议已发布，不能修改或删除')
   return meeting
 }
@@ -149,7 +150,7 @@ function tell(meeting: Meeting, title: string): void {
 
 endpoint('meetupdateMeetCode', (call) => {
   const meeting = meetings.get(call.text('meetingId'))
-  if (!meeting) refuse('该会议已删除')
+  if (!meeting) gone('该会议已删除')
   // Who asks again has missed the first answer.
   if (meeting.published) return ok()
   meetings.patch(meeting.id, { published: stamp() })
@@ -159,7 +160,7 @@ endpoint('meetupdateMeetCode', (call) => {
 
 endpoint('ensureMeet', (call) => {
   const meeting = meetings.get(call.text('meetingId'))
-  if (!meeting?.published) refuse('该会议不存在')
+  if (!meeting?.published) gone('该会议不存在')
   if (meeting.results) refuse('会议成果已经签发')
   const [mettingResult, mettingResultImg] = [call.text('mettingResult'), call.text('mettingResultImg')]
   const results = { mettingResult, mettingResultImg, mettingResultUrl: call.text('mettingResultUrl') }

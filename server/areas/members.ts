@@ -3,6 +3,7 @@ import {
   companies,
   departments,
   endpoint,
+  gone,
   hasRight,
   letGo,
   menuEntry,
@@ -88,7 +89,7 @@ endpoint('addAppDept', (call) => {
 endpoint('updateAppDept', (call) => {
   const name = call.text('simplename').trim()
   if (!name) refuse('请输入部门名称')
-  if (!departments.get(call.text('deptId'))) refuse('部门不存在')
+  if (!departments.get(call.text('deptId'))) gone('部门不存在')
   departments.patch(call.text('deptId'), { simplename: name, fullname: name })
   return ok()
 })
@@ -129,7 +130,7 @@ endpoint('uploadUserInfo', (call) => {
   const change: Partial<Person> = call.sent('name', 'phone', 'email', 'birthday', 'signature', 'avatar', 'liveAge')
   if (call.has('sex')) change.sex = call.number('sex')
   if (call.has('deptid')) {
-    if (departments.get(call.text('deptid'))?.comId !== person.comId) refuse('部门不存在')
+    if (departments.get(call.text('deptid'))?.comId !== person.comId) gone('部门不存在')
     change.deptId = call.number('deptid')
   }
   if ('position' in call.values) {
@@ -289,7 +290,7 @@ endpoint('serverUserAdd', (call) => {
   const owner = personOf(call.text('userId')).id
   const serverId = call.text('serverId')
   const friend = call.number('flag') === 1 ? providers.get(serverId) : personOf(serverId)
-  if (!friend) refuse('该服务商不存在')
+  if (!friend) gone('该服务商不存在')
   befriend(owner, friend.id)
   return { ret: 1, msg: '' }
 })

@@ -2,6 +2,7 @@ import {
   type Call,
   colleaguesOf,
   endpoint,
+  gone,
   menuEntry,
   menuId,
   ok,
@@ -38,7 +39,7 @@ import './notices/seeds.ts'
 function noticeFor(call: Call<'noticeId' | 'userId'>): { notice: Stored<Notice>; reader: Stored<Person> } {
   const reader = personOf(call.text('userId'))
   const notice = notices.get(call.text('noticeId'))
-  if (!notice) refuse('该通知不存在')
+  if (!notice) gone('该通知不存在')
   if (!mayRead(notice, reader.id)) refuse('您不是该通知的接收人')
   return { notice, reader }
 }

@@ -1,7 +1,16 @@
 import type { ArticleEntry } from '../../src/pages/public/types.ts'
 import { deskAction } from '../core/desk.ts'
 import { web } from '../core/http.ts'
-import { type Call, officialEndpoint, people, personOf, refuse, type Stored, unreadCounter } from '../core/index.ts'
+import {
+  type Call,
+  gone,
+  officialEndpoint,
+  people,
+  personOf,
+  refuse,
+  type Stored,
+  unreadCounter,
+} from '../core/index.ts'
 import { stamp } from '../core/times.ts'
 import { answerFor, saidIn, say } from './messaging.ts'
 import {
@@ -27,8 +36,8 @@ import { sendCover } from './pictures.ts'
 
 type Origin = Pick<Call, 'origin'>
 const yes = (is: boolean) => (is ? 1 : 2)
-const accountOf = (id: number | string) => accounts.get(id) ?? refuse('该公众号不存在')
-const articleOf = (id: number | string) => articles.get(id) ?? refuse('该文章不存在')
+const accountOf = (id: number | string) => accounts.get(id) ?? gone('该公众号不存在')
+const articleOf = (id: number | string) => articles.get(id) ?? gone('该文章不存在')
 const follows = (accountId: number, userId: number) => followers.count({ accountId, userId }) > 0
 
 function pageOf<Row>(rows: Row[], call: Call<'pageNum' | 'pageSize'>): Row[] {
@@ -215,7 +224,7 @@ officialEndpoint('userFabulous', (call) => {
 })
 
 officialEndpoint('addUserVote', (call) => {
-  const topic = topics.get(call.text('voteTopicId')) ?? refuse('该投票不存在')
+  const topic = topics.get(call.text('voteTopicId')) ?? gone('该投票不存在')
   const own = { topicId: topic.id, userId: personOf(call.text('userId')).id }
   const option = topic.options.findIndex((_, index) => optionId(topic.id, index) === call.number('voteOptionId'))
   if (ended(topic)) refuse('投票已截止')

@@ -1,5 +1,6 @@
 import {
   endpoint,
+  gone,
   hasRight,
   ok,
   ownRecord,
@@ -36,7 +37,7 @@ interface OlderFacts {
 }
 const olderFacts = records<OlderFacts>('olderCustomerFacts')
 
-const customerOf = (id: string): Stored<Customer> => customers.get(id) ?? refuse('该客户不存在')
+const customerOf = (id: string): Stored<Customer> => customers.get(id) ?? gone('该客户不存在')
 
 const coded = (...names: string[]) => names.map((name, place) => ({ code: String(place + 1), name }))
 const dictionaries: Record<string, ReturnType<typeof coded>> = {
@@ -114,7 +115,7 @@ endpoint('customupdate', (call) => {
 
 endpoint('addFollowUser', (call) => {
   const { id, followers } = customerOf(call.text('customerId'))
-  const added = call.list('Level').map((follower) => people.get(follower)?.id ?? refuse('该成员不存在'))
+  const added = call.list('Level').map((follower) => people.get(follower)?.id ?? gone('该成员不存在'))
   customers.patch(id, { followers: [...new Set([...followers, ...added])] })
   return ok()
 })

@@ -2,6 +2,7 @@ import type { SalarySlipLine } from '../../src/pages/application/wages/types.ts'
 import { sum } from '../../src/pages/service/decimals.ts'
 import {
   endpoint,
+  gone,
   ok,
   people,
   type Person,
@@ -51,7 +52,7 @@ function linesFor(base: number, bonus: number): SalarySlipLine[] {
 /** The payslip, when it is the user's own. */
 function own(id: string, userId: string): Stored<Payslip> {
   const slip = payslips.get(id)
-  if (slip?.userId !== personOf(userId).id) refuse('工资条不存在')
+  if (slip?.userId !== personOf(userId).id) gone('工资条不存在')
   return slip
 }
 

@@ -1,5 +1,5 @@
 import type { ItemKind, PositionItem } from '../../src/pages/application/post/types.ts'
-import { type Call, endpoint, hasRight, menuEntry, ok, personOf, refuse, type Stored } from '../core/index.ts'
+import { type Call, endpoint, gone, hasRight, menuEntry, ok, personOf, refuse, type Stored } from '../core/index.ts'
 import {
   addPost,
   changePost,
@@ -31,7 +31,7 @@ function managedCompany(call: Call<'userId'>): number {
 function postOf(call: Call<'responsibileId' | 'userId'>): Stored<Post> {
   const comid = managedCompany(call)
   const post = posts.get(call.text('responsibileId'))
-  if (post?.comid !== comid) refuse('该岗位不存在')
+  if (post?.comid !== comid) gone('该岗位不存在')
   return post
 }
 

@@ -1,6 +1,7 @@
 import {
   type Call,
   endpoint,
+  gone,
   menuEntry,
   menuId,
   ok,
@@ -219,7 +220,7 @@ endpoint('projectCreateImageProgessAdd', (call) => {
 })
 
 endpoint('projectCreateImageProgessUpate', (call) => {
-  const { id } = plan.imageReports.get(call.text('id')) ?? refuse('该汇报已删除')
+  const { id } = plan.imageReports.get(call.text('id')) ?? gone('该汇报已删除')
   if (call.number('flag') === 1) plan.imageReports.remove(id)
   else plan.imageReports.patch(id, imageFields(call))
   return ok()

@@ -8,6 +8,7 @@ import type {
 import {
   type Call,
   endpoint,
+  gone,
   menuEntry,
   ok,
   pageOf,
@@ -83,7 +84,7 @@ endpoint('saveRecruitment', (call) => {
   return ok()
 })
 endpoint('updateRecruitment', (call) => {
-  const { id, creId } = ads.get(call.text('recruitmentId')) ?? refuse('该岗位已删除')
+  const { id, creId } = ads.get(call.text('recruitmentId')) ?? gone('该岗位已删除')
   if (creId !== call.number('creId')) refuse('只有发布者可以修改或删除')
   if (call.text('flag') === '1') ads.remove(id)
   else ads.patch(id, call.sent(...adFields))
@@ -119,7 +120,7 @@ endpoint('saveAdvertiseUser', (call) => {
   return ok()
 })
 endpoint('updateAdvertiseUser', (call) => {
-  const { id, creId } = resumes.get(call.text('jobUserId')) ?? refuse('该简历已删除')
+  const { id, creId } = resumes.get(call.text('jobUserId')) ?? gone('该简历已删除')
   if (creId !== call.number('creId')) refuse('只有本人可以修改或删除')
   if (call.text('flag') === '1') resumes.remove(id)
   else resumes.patch(id, { ...call.sent(...resumeFields), updateCreTime: stamp() })
@@ -167,7 +168,7 @@ endpoint('recruitmentTerraceList', (call) => {
 const adsOf = (company: StoredCompany | undefined) => adsWhere(({ comid }) => comid === company?.comid)
 
 endpoint('recruitmentCompanyList', (call) => {
-  const company = companies.get(call.text('id')) ?? refuse('该企业不存在')
+  const company = companies.get(call.text('id')) ?? gone('该企业不存在')
   return ok({
     recruitmentList: { advertiseCompany: [located(call, company, company.people)], jobList: adsOf(company) },
   })

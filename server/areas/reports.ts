@@ -1,6 +1,7 @@
 import {
   departments,
   endpoint,
+  gone,
   menuEntry,
   menuId,
   ok,
@@ -69,7 +70,7 @@ endpoint('addDailDis', (call) => {
 // It names no acting user: the pages offer it to the author alone.
 endpoint('dailUpdate', (call) => {
   const report = reports.get(call.text('dailId'))
-  if (!report) refuse('该汇报已删除')
+  if (!report) gone('该汇报已删除')
   if (call.number('deleted') === 1)
     transaction(() => {
       reports.remove(report.id)

@@ -9,6 +9,7 @@ import type {
 import {
   type Call,
   endpoint,
+  gone,
   menuEntry,
   ok,
   ownRecord,
@@ -120,8 +121,8 @@ endpoint('stockProjectListN', (call) => {
 function named(id: string): { article: Stored<Article>; holding: Stored<Holding> | undefined } {
   const holding = holdings.get(id)
   const article = articles.get(holding?.articleId ?? id)
-  if (!article) return refuse('该商品不存在')
-  return article.gone ? refuse(`${article.projectName}已删除`) : { article, holding }
+  if (!article) return gone('该商品不存在')
+  return article.gone ? gone(`${article.projectName}已删除`) : { article, holding }
 }
 
 endpoint('stockProjectDetial', (call) => {
@@ -180,7 +181,7 @@ function sentLines(
   if (quantities.length !== ids.length || prices.length !== ids.length) refuse('商品明细不完整，请重新选择')
   return ids.map((id, index) => {
     const { article, holding } = named(id)
-    if (article.comId !== comId) refuse('该商品不存在')
+    ownRecord(article, comId, '该商品不存在')
     const [quantity = '', price = ''] = [quantities[index], prices[index]]
     if (!isAmount(quantity) || Number(quantity) === 0) refuse(`${article.projectName}的数量有误`)
     if (flag === 0 && !isAmount(price)) refuse(`${article.projectName}的单价有误`)

@@ -2,6 +2,7 @@ import type { OfferedCommodity, SupplierRow } from '../../src/pages/application/
 import {
   type Call,
   endpoint,
+  gone,
   hasRight,
   menuEntry,
   ok,
@@ -62,7 +63,7 @@ endpoint('supplierlist', (call) => {
   return { rows: rows.map(row), pages }
 })
 
-const named = (call: Call<'supplierId'>) => suppliers.get(call.text('supplierId')) ?? refuse('该供应商不存在')
+const named = (call: Call<'supplierId'>) => suppliers.get(call.text('supplierId')) ?? gone('该供应商不存在')
 const offeredBy = (supplierId: number) =>
   offers.where({ supplierId }).flatMap(({ commodityId }) => commodities.get(commodityId) ?? [])
 

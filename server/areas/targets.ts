@@ -1,6 +1,7 @@
 import {
   type Call,
   endpoint,
+  gone,
   menuEntry,
   ok,
   onLeaving,
@@ -22,7 +23,7 @@ menuEntry('targets', { name: '目标', icon: 'target', requestAddr: '/pages/appl
 
 const nameOf = (userId: number) => people.get(userId)?.name ?? ''
 const avatarOf = (userId: number) => people.get(userId)?.avatar ?? ''
-const targetOf = (id: number | string) => targets.get(id) ?? refuse('该目标已删除')
+const targetOf = (id: number | string) => targets.get(id) ?? gone('该目标已删除')
 
 type FormField =
   'targetName' | 'targetContent' | 'targetType' | 'targetUserId' | 'targetState' | 'imgUrl' | 'creTime' | 'seeUserId'
@@ -97,7 +98,7 @@ const planFields = (call: Call<'title' | 'content' | 'imgUrl' | 'flag'>) => ({
 /** A target for somebody of the company in which it was set. */
 const targetFor = (id: number | string, { comId }: Person): Stored<Target> => {
   const target = targetOf(id)
-  return people.get(target.creId)?.comId === comId ? target : refuse('该目标已删除')
+  return people.get(target.creId)?.comId === comId ? target : gone('该目标已删除')
 }
 
 endpoint('saveTragetContent', (call) => {
@@ -108,7 +109,7 @@ endpoint('saveTragetContent', (call) => {
 })
 
 endpoint('updateTragetContent', (call) => {
-  const plan = plans.get(call.text('tragetContentId')) ?? refuse('该计划已删除')
+  const plan = plans.get(call.text('tragetContentId')) ?? gone('该计划已删除')
   targetFor(plan.target, personOf(call.text('userId')))
   if (call.number('code') === 1) plans.remove(plan.id)
   else plans.patch(plan.id, planFields(call))

@@ -1,6 +1,7 @@
 import {
   type Call,
   endpoint,
+  gone,
   menuEntry,
   menuId,
   ok,
@@ -38,7 +39,7 @@ function record(task: number, userId: number, historyName: string, content: stri
 }
 
 function taskOf(id: number | string): Stored<Task> {
-  return tasks.get(id) ?? refuse('该任务已删除')
+  return tasks.get(id) ?? gone('该任务已删除')
 }
 
 /** A task for those whom it concerns: who created it, who does it and who gets a copy. */

@@ -9,6 +9,7 @@ import { sum } from '../../src/pages/service/decimals.ts'
 import {
   type Call,
   endpoint,
+  gone,
   hasRight,
   menuEntry,
   ok,
@@ -55,7 +56,7 @@ endpoint('saveTaxKind', (call) => {
   return ok()
 })
 endpoint('taxKindUpdate', (call) => {
-  const { id } = kinds.get(call.text('taxKindId')) ?? refuse('该税种不存在')
+  const { id } = kinds.get(call.text('taxKindId')) ?? gone('该税种不存在')
   if (call.text('flag') === '1') {
     unused({ taxKind: id })
     kinds.remove(id)
@@ -71,7 +72,7 @@ endpoint('saveCompany', (call) => {
   return ok()
 })
 endpoint('companyUpdate', (call) => {
-  const { id } = companies.get(call.text('taxCompanyId')) ?? refuse('该公司不存在')
+  const { id } = companies.get(call.text('taxCompanyId')) ?? gone('该公司不存在')
   if (call.text('flag') === '1') {
     unused({ taxComid: id })
     companies.remove(id)

@@ -4,6 +4,7 @@ import {
   type Call,
   companies,
   endpoint,
+  gone,
   hasRight,
   menuEntry,
   ok,
@@ -80,7 +81,7 @@ endpoint('carinfoList', (call) => {
 
 endpoint('carinfoListDetial', (call) => {
   const vehicle = vehicles.get(call.text('carInfoId'))
-  if (!vehicle) refuse('车辆不存在或已删除')
+  if (!vehicle) gone('车辆不存在或已删除')
   const own = costs.where({ vehicleId: vehicle.id }).toSorted((one, other) => other.date.localeCompare(one.date))
   const today = dateText(now())
   const lastYear = own.filter(({ date }) => date > shiftDate(today, -365) && date <= today)
@@ -143,7 +144,7 @@ endpoint('carMoneySaleUpdate', (call) => {
   const person = personOf(call.text('userId'))
   if (!hasRight(person, mayChange)) refuse('您没有修改费用的权限')
   const cost = costs.get(call.text('carInfoMoneyId'))
-  if (cost?.vehicleId !== vehicleFor(call, person).id) refuse('费用不存在或已删除')
+  if (cost?.vehicleId !== vehicleFor(call, person).id) gone('费用不存在或已删除')
   if (call.number('flag') === 1) costs.remove(cost.id)
   else costs.patch(cost.id, { date: call.text('time'), content: call.text('content'), money: call.text('money') })
   return ok()

@@ -1,5 +1,16 @@
 import type { MemberFields, VirtualTeamMember } from '../../src/pages/application/virtual_team/types.ts'
-import { type Call, endpoint, menuEntry, ok, pageOf, records, refuse, seedOnce, type Stored } from '../core/index.ts'
+import {
+  type Call,
+  endpoint,
+  gone,
+  menuEntry,
+  ok,
+  pageOf,
+  records,
+  refuse,
+  seedOnce,
+  type Stored,
+} from '../core/index.ts'
 import { inOrder } from '../registers/classes.ts'
 
 /** People outside the company whom its staff work with. */
@@ -32,7 +43,7 @@ endpoint('groupUserListAll', (call) => {
   const { rows, pages } = pageOf(found.toReversed(), call.number('currentPage'))
   return ok({ page: pages, alluserList: rows })
 })
-endpoint('groupUserDetial', (call) => ok(withGroup(members.get(call.text('groupId')) ?? refuse('该成员已删除'))))
+endpoint('groupUserDetial', (call) => ok(withGroup(members.get(call.text('groupId')) ?? gone('该成员已删除'))))
 
 /** The fields of a member, whose group may have gone since it was chosen. */
 const written = (call: Call<keyof MemberFields>) => ({
@@ -49,7 +60,7 @@ endpoint('groupUsersave', (call) => {
   return ok()
 })
 endpoint('groupUserUpdate', (call) => {
-  const { id } = members.get(call.text('groupUserId')) ?? refuse('该成员已删除')
+  const { id } = members.get(call.text('groupUserId')) ?? gone('该成员已删除')
   if (call.text('flag') === '1') members.remove(id)
   else members.patch(id, written(call))
   return ok()
@@ -67,7 +78,7 @@ endpoint('groupsave', (call) => {
   return ok()
 })
 endpoint('groupUpdate', (call) => {
-  const { id } = groups.get(call.text('groupid')) ?? refuse('该分组已删除')
+  const { id } = groups.get(call.text('groupid')) ?? gone('该分组已删除')
   if (call.text('flag') !== '1') groups.patch(id, { name: named(call) })
   else if (members.find({ groupId: id })) refuse('该分组下还有成员，不能删除')
   else groups.remove(id)

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { otherwise, readsMissing } from './answers.ts'
-import { ok, Refused } from './calls.ts'
+import { Gone, ok, Refused } from './calls.ts'
 
 it('says the same as other servers would, but for fields whose form says something', () => {
   const row = { id: 7, name: '', remark: [], describestr: '', timeLone: 0, items: [], person: { count: 3 } }
@@ -34,7 +34,7 @@ it('answers anything where nobody reads the answer, and `ret` where it is read',
 })
 
 it('leaves a deleted record out for its readers, and refuses who wants to change it', () => {
-  const error = new Refused('该任务已删除')
+  const error = new Gone('该任务已删除')
   expect([readsMissing(['taskDetial'], error), readsMissing(['updateTask'], error)]).toEqual([true, false])
   expect(readsMissing(['taskDetial'], new Refused('您不能查看该任务'))).toBe(false)
 })

@@ -1,7 +1,7 @@
-import { Refused } from './calls.ts'
+import { Gone, type Refused } from './calls.ts'
 
 /** Operations that answer one record. Where it was deleted, they answer without it. */
-const oneRecord = new Set(
+export const oneRecord: ReadonlySet<string> = new Set(
   `applyProcessDetailShow approvalDetail assetReceivableDetial attentanceDetialByPlanId carinfoListDetial circleDetial
   contractDetial customerDetial dailDeil emailListForDetial financeDetial groupDetial
   groupUserDetial meetDetial monthCheckDetial myIdeaDetial Notice projectCreateBudgetDetial projectCreateDetial
@@ -11,12 +11,9 @@ const oneRecord = new Set(
   supplierDetialById targetListDetial taskDetial taxInfoFoDetial`.split(/\s+/),
 )
 
-/**
- * Whether a reader asks for a record that there isn't any more, as all handlers say in these words. Those who want to
- * change one are refused.
- */
+/** Whether a reader asks for a record that there isn't any more. Those who want to change one are refused. */
 export const readsMissing = (names: readonly string[], error: Refused): boolean =>
-  names.some((name) => oneRecord.has(name)) && /不存在|已删除/.test(error.message)
+  error instanceof Gone && names.some((name) => oneRecord.has(name))
 
 /** Operations that bring nothing but `ret`, which the app reads. What the others answer then, nobody reads. */
 const onlyRet = new Set(

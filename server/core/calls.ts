@@ -142,6 +142,13 @@ export function refuse(message: string): never {
   throw new Refused(message)
 }
 
+/** Refuses because there is no such record, or no more: whoever only reads it gets an answer without it instead. */
+export class Gone extends Refused {}
+
+export function gone(message: string): never {
+  throw new Gone(message)
+}
+
 /** Thrown by a handler that must answer with an HTTP status of its own. */
 export class HttpStatus extends Error {
   constructor(

@@ -4,12 +4,12 @@ import { getOfficialUrl, getUnlistedUrl, getUrl, ownAddresses } from '../../src/
 
 /** Where the app asks for its operations. This server plays all the hosts, so the path alone tells them apart. */
 
-function pathOf(address: string | undefined): string {
-  if (!address) throw new Error('no such endpoint')
+function pathOf(name: string, address: string | undefined): string {
+  if (!address) throw new Error(`the endpoint ${name} has no path in src/app/endpointPaths.ts`)
   return new URL(address).pathname
 }
-export const adminPath = (name: string) => pathOf(getUrl(name) ?? getUnlistedUrl(name))
-export const officialPath = (name: string) => pathOf(getOfficialUrl(name))
+export const adminPath = (name: string) => pathOf(name, getUrl(name) ?? getUnlistedUrl(name))
+export const officialPath = (name: string) => pathOf(name, getOfficialUrl(name))
 
 const names = new Map<string, string[]>()
 const add = (name: string, path: string) => names.set(path, [...(names.get(path) ?? []), name])

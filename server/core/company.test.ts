@@ -1,6 +1,8 @@
 import { readdirSync } from 'node:fs'
 import { beforeAll, expect, it } from 'vitest'
+import { oneRecord } from './answers.ts'
 import { ask, records, type Stored } from './index.ts'
+import { parameters } from './parameters.ts'
 
 beforeAll(async () => {
   const areas = readdirSync('server/areas').filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts'))
@@ -55,4 +57,28 @@ it.each<[kind: string, endpoint: string, sent: (record: Stored<Record<string, un
     .at(-1)
   expect(await ask(endpoint as 'updateContract', sent(record!) as Record<string, unknown>)).toMatchObject({ ret: -1 })
   expect(records(kind).get(record!.id)).toEqual(record)
+})
+
+const askers = ['userId', 'comid', 'comId']
+const shared = ['selectQuanUser', 'serverMenueDetial']
+const reads = [...oneRecord]
+  .filter((name) => !shared.includes(name))
+  .map((name) => [name, parameters[name]!.replaceAll('?', '').split(' ').slice(1)] as const)
+  // The others don't say who asks.
+  .filter(([, names]) => names.some((name) => askers.includes(name)))
+
+it.each(reads)('answers %s for the own company alone', async (endpoint, names) => {
+  let found = 0
+  for (let id = 1; id <= 60; id++) {
+    const read = async (userId: number, comId: number) => {
+      const values = names.map((name) => [name, name === 'userId' ? userId : askers.includes(name) ? comId : id])
+      return JSON.stringify((await ask(endpoint as 'taskDetial', Object.fromEntries(values))).result ?? {})
+    }
+    const answer = await read(1, own)
+    // Empty fields alone are no record.
+    if (!/[1-9\u4e00-\u9fff]/.test(answer)) continue
+    found++
+    expect(await read(stranger, 100002)).not.toBe(answer)
+  }
+  expect(found).toBeGreaterThan(0)
 })

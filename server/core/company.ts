@@ -1,6 +1,6 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { transaction } from './database.ts'
-import { refuse } from './calls.ts'
+import { gone, refuse } from './calls.ts'
 import { records, type Stored } from './records.ts'
 import { dayFromNow } from './times.ts'
 
@@ -107,7 +107,7 @@ export function ownRecord<T extends { comId: number }>(
   missing: string,
 ): T {
   const comId = typeof asker === 'number' ? asker : asker.comId
-  return record?.comId === comId ? record : refuse(missing)
+  return record?.comId === comId ? record : gone(missing)
 }
 
 /** Everybody who works in the company, in the order of their ids. */

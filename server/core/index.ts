@@ -1,4 +1,4 @@
-export { ask, Call, endpoint, HttpStatus, officialEndpoint, ok, pageOf, refuse, Refused } from './calls.ts'
+export { ask, Call, endpoint, gone, HttpStatus, officialEndpoint, ok, pageOf, refuse, Refused } from './calls.ts'
 export {
   colleaguesOf,
   companies,

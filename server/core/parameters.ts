@@ -1,9 +1,11 @@
+import type { DeclaredName } from '../../src/pages/service/endpoints.ts'
+
 /**
  * What a company's server expects of each operation: the method (GET with a query, a form or JSON), then the names of
  * the parameters, "?" behind those that a request may leave out. Plain data beside the app's own declarations, so that
- * neither can confirm its own mistakes.
+ * neither can confirm its own mistakes; a declared endpoint without its line doesn't compile.
  */
-export const parameters: Readonly<Record<string, string>> = {
+export const parameters: Readonly<Record<DeclaredName, string> & Record<string, string>> = {
   addAllDiscuss: 'GET userId content classPackageId',
   addallkind:
     'FORM title classN addr newAddr description content imgUrl moneyName phone startTime endTime count name quanId flag creId',

@@ -1,4 +1,4 @@
-import { refuse } from './calls.ts'
+import { gone, refuse } from './calls.ts'
 import { people, personOf } from './company.ts'
 import { records, type Stored } from './records.ts'
 import { stamp } from './times.ts'
@@ -41,7 +41,7 @@ export function reactions(kind: string) {
     },
     removeComment(id: number | string, userId: number | string): void {
       const comment = comments.get(id)
-      if (!comment) refuse('评论不存在')
+      if (!comment) gone('评论不存在')
       if (comment.userId !== Number(userId)) refuse('只能删除自己的评论')
       comments.remove(comment.id)
     },

@@ -1,4 +1,4 @@
-import { type Call, records, refuse, type Stored } from '../core/index.ts'
+import { type Call, gone, records, refuse, type Stored } from '../core/index.ts'
 
 /** A class of suppliers, customers, commodities or the like. Classes nest to any depth. */
 export interface Class {
@@ -64,7 +64,7 @@ export function classes(kind: string, holds: (id: number) => boolean = () => fal
       }),
     /** Renames a class, or removes it with `flag` 1. */
     change(call: Call<Changed>): void {
-      const { id } = all.get(call.text('supplierClassId')) ?? refuse('该分类不存在')
+      const { id } = all.get(call.text('supplierClassId')) ?? gone('该分类不存在')
       if (call.text('flag') !== '1') {
         all.patch(id, { ...call.sent('code'), name: named(call.text('supplierClassName')) })
       } else if (all.find({ pid: id }) || holds(id)) refuse('该分类正在使用，不能删除')

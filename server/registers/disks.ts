@@ -1,5 +1,5 @@
 import { settings } from '../../src/app/settings.ts'
-import { type Person, records, refuse, seedOnce, type Stored } from '../core/index.ts'
+import { gone, type Person, records, refuse, seedOnce, type Stored } from '../core/index.ts'
 import { monthFromNow, stamp } from '../core/times.ts'
 
 /** A folder, or a file that lies in the object storage. */
@@ -39,7 +39,7 @@ export function disk(kind: string) {
       if (!entry.name.trim()) refuse('请输入文件夹名称')
       // The names of folders become the path under which their files are stored.
       if (!entry.flag && /[/\\]|^\.+$/.test(entry.name)) refuse('文件夹名称不能包含斜杠，也不能只有点')
-      if (entry.pid && find(entry.comId, entry.pid)?.flag !== 0) refuse('该文件夹不存在')
+      if (entry.pid && find(entry.comId, entry.pid)?.flag !== 0) gone('该文件夹不存在')
       return entries.add({ ...entry, time: stamp() })
     },
   }

@@ -1,6 +1,6 @@
 import type { ProjectRecord } from '../../src/pages/service/projects.ts'
 import { listIn } from '../../src/pages/service/texts.ts'
-import { type Call, people, records, refuse, seedOnce, type Stored, transaction } from '../core/index.ts'
+import { type Call, gone, people, records, seedOnce, type Stored, transaction } from '../core/index.ts'
 import { dayFromNow, stamp } from '../core/times.ts'
 
 /**
@@ -27,7 +27,7 @@ export interface Project {
 }
 
 export const projects = records<Project>('projects')
-export const projectOf = (id: number | string): Stored<Project> => projects.get(id) ?? refuse('该项目已删除')
+export const projectOf = (id: number | string): Stored<Project> => projects.get(id) ?? gone('该项目已删除')
 
 /** Projects whose name holds the searched text, the newest first. */
 export const findProjects = (comId: number, condition = ''): Stored<Project>[] =>

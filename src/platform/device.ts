@@ -26,12 +26,6 @@ export function restart(): void {
   location.reload()
 }
 
-/** The system's page with this app's permissions. */
-export async function openAppSettings(): Promise<void> {
-  const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
-  await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
-}
-
 /** Hands over each press of a phone's back key; without a listener the key would only move the web view's history. */
 export async function onBackKey(press: () => void): Promise<void> {
   if (!isNativeApp || !isAndroid) return

@@ -2,6 +2,7 @@ import { settings } from '@/app/settings'
 import { raise } from './events'
 import { sendRequest } from './http'
 import { liveConnection, pushIdentity } from './push'
+import { browserStore } from './store'
 
 declare module './events' {
   interface AppEvents {
@@ -63,7 +64,7 @@ export interface MessagingEngine {
 const takenKey = (userId: string | number) => `messages-taken-${userId}`
 
 /** The messages that a user has taken are gone from here: they come again, should the user return. */
-export const forgetTaken = (userId: string | number): void => localStorage.removeItem(takenKey(userId))
+export const forgetTaken = (userId: string | number): void => browserStore.remove(takenKey(userId))
 
 /**
  * Connects the user and calls `receive` with each message that arrives. Undefined where there is no engine: on phones,
@@ -104,10 +105,10 @@ export async function connectMessaging(
     take: (keep) =>
       navigator.locks.request(taken, async () => {
         for (;;) {
-          const messages = await call<EngineMessage[]>('missed', { after: Number(localStorage.getItem(taken)) })
+          const messages = await call<EngineMessage[]>('missed', { after: Number(browserStore.read(taken) ?? 0) })
           if (!messages.length) return
           await keep(messages)
-          localStorage.setItem(taken, String(messages.at(-1)!.sentTime))
+          browserStore.write(taken, String(messages.at(-1)!.sentTime))
         }
       }),
     disconnect: () => connection.removeEventListener('chat', hear),

@@ -1,6 +1,6 @@
 import { chooseFiles, takeFile, wentBack } from './choosing'
-import { isAndroid, isNativeApp, openAppSettings } from './device'
-import { outsideTheApp } from './returning'
+import { isAndroid, isNativeApp } from './device'
+import { openAppSettings, outsideTheApp } from './returning'
 import { pageInFront } from './window'
 
 export type PictureSource = 'camera' | 'album' | 'any'
@@ -26,7 +26,9 @@ export async function choosePictures(count: number, source: PictureSource = 'any
         : (await Camera.pickImages({ limit: count })).photos
     return await Promise.all(photos.map(({ path }) => takeFile(path!)))
   } catch (error) {
-    if (!wentBack(error)) pageInFront()?.toast('none', '图片读取失败')
+    // Only the message tells a missing camera from a picture that can't be read.
+    const missing = /camera/i.test((error as Error).message)
+    if (!wentBack(error)) pageInFront()?.toast('none', missing ? '相机无法使用' : '图片读取失败')
     return []
   }
 }
@@ -49,7 +51,7 @@ async function mayOpen(source: 'camera' | 'album'): Promise<boolean> {
 /** Says that a permission is missing and offers to open the settings where it is given. */
 export async function offerSettings(): Promise<void> {
   const agreed = await pageInFront()?.confirm({ message: '没有开启权限', confirmText: '设置' })
-  if (agreed) await outsideTheApp(openAppSettings)
+  if (agreed) await openAppSettings()
 }
 
 /** Pictures above this size, in bytes, are shrunk before they travel to the admin server. */

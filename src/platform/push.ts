@@ -1,6 +1,7 @@
 import type { Attachment } from '@capacitor/local-notifications'
 import { settings } from '@/app/settings'
 import { isAndroid, isNativeApp } from './device'
+import { browserStore } from './store'
 
 export interface PushMessage {
   title: string
@@ -26,8 +27,8 @@ const localPlugin = () => import('@capacitor/local-notifications')
 let token = ''
 /** What the server was told last. */
 let told: string | undefined
-/** The token of a user who has signed out. */
-let ended = ''
+/** Lasts until the token of who has signed out is deleted; fails without a network. */
+let deletion: Promise<void> = Promise.resolve()
 /** The user of an iPhone has forbidden notices: then it hands no messages to the app either. */
 let forbidden = false
 
@@ -46,8 +47,8 @@ export async function pushIdentity(): Promise<{ token: string; clientid: string 
   if (!settings.pushUrl) return { token: '', clientid: '' }
   // Names the browser, not its user, so it lies beside what ends with a session.
   const key = 'push-client'
-  const clientid = localStorage.getItem(key) ?? crypto.randomUUID()
-  localStorage.setItem(key, clientid)
+  const clientid = browserStore.read(key) ?? crypto.randomUUID()
+  browserStore.write(key, clientid)
   return { token: '', clientid }
 }
 
@@ -67,31 +68,29 @@ async function register(): Promise<void> {
       answered()
     }),
   ]))
-  await push.register()
+  // One that is still alive would bring the former user's messages.
+  deletion = deletion.catch(deleteToken)
+  void Promise.allSettled([deletion]).then(() => push.register())
   await Promise.race([answer, new Promise((resolve) => setTimeout(resolve, 3000))])
 }
 
+const deleteToken = async () => (await plugin()).PushNotifications.unregister()
+
 function keepToken(value: string): void {
-  if (isAndroid && value === ended) {
-    // The system deletes a token in its own time, and until then still answers with it.
-    ended = ''
-    setTimeout(() => void plugin().then(({ PushNotifications }) => PushNotifications.register()), 5000)
-    return
-  }
   token = value
   answered()
   // The server hears of it now, and what came meanwhile was missed.
   if (told !== undefined && told !== token) regained()
 }
 
-/** The user has signed out: their messages reach this phone no more. */
-export async function endPush(): Promise<void> {
+/** Nobody is signed in any more: messages reach this phone no longer than until it has a network. */
+export function endPush(): void {
   if (!isNativeApp || !settings.phonePush) return
-  ended = token
   token = ''
   told = undefined
   registration = undefined
-  await (await plugin()).PushNotifications.unregister()
+  deletion = deleteToken()
+  deletion.catch(() => addEventListener('online', () => registration ?? endPush(), { once: true }))
 }
 
 /** Whether messages arrive by themselves at present. */
@@ -114,7 +113,11 @@ export async function listenToPush(received: Handler, tap: Handler, reconnected:
   const { PushNotifications: push } = await plugin()
   await push.addListener('pushNotificationReceived', (notification) => received(toMessage(notification)))
   await push.addListener('pushNotificationActionPerformed', ({ notification }) => tap(toMessage(notification)))
-  forbidden = !(await mayNotify()) && !isAndroid
+  if (isAndroid) return void mayNotify()
+  const look = async () => void (forbidden = !(await mayNotify()))
+  // Its user may change their mind in the system's settings.
+  document.addEventListener('visibilitychange', look)
+  await look()
 }
 
 /** Push services carry what belongs to a message beside it; Android leaves the title out of a tapped one. */

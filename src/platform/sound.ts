@@ -15,11 +15,19 @@ const plugin = () => import('@capgo/capacitor-audio-recorder')
 /** Loads what recording needs, so that it begins with the press. */
 export const prepareRecording = async () => void (isNativeApp && (await plugin()))
 
-/** Starts the microphone; undefined, with a word to the user, when the app may not use it. */
+/** Starts the microphone; undefined when it can't be used, and the user has been told. */
 export async function startRecording(): Promise<Recording | undefined> {
-  if (!isNativeApp) {
-    return recordInBrowser().catch(() => void pageInFront()?.toast('none', '没有开启麦克风权限'))
+  try {
+    return await (isNativeApp ? recordOnPhone() : recordInBrowser())
+  } catch (error) {
+    // It is missing, or another app holds it.
+    const refused = (error as Error).name === 'NotAllowedError'
+    pageInFront()?.toast('none', refused ? '没有开启麦克风权限' : '麦克风无法使用')
+    return undefined
   }
+}
+
+async function recordOnPhone(): Promise<Recording | undefined> {
   const { CapacitorAudioRecorder: recorder } = await plugin()
   const { recordAudio } = await recorder.requestPermissions()
   if (recordAudio !== 'granted') {

@@ -11,7 +11,7 @@ it('clears what a window keeps for itself, also before its page has loaded again
   expect([storedKeys(), sessionStorage.length]).toEqual([[], 0])
 })
 
-it('makes room in a full store by what can be fetched again, the largest first', () => {
+it('makes room in a full store by what can be fetched again, the largest first, and else keeps values as long as the page', () => {
   const put = Storage.prototype.setItem
   vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
     const others = Object.keys(localStorage).filter((other) => other !== key)
@@ -25,9 +25,14 @@ it('makes room in a full store by what can be fetched again, the largest first',
   expect([readStore('menu'), storedKeys().toSorted()]).toEqual(['菜单', ['form', 'menu']])
   writeCopy('picture', 'x'.repeat(60))
   expect(readStore('picture')).toBeUndefined()
-  expect(() => writeStore('other', 'z'.repeat(60))).toThrow('full')
-  expect(readStore('form')).toBe('y'.repeat(50))
+  writeStore('other', 'z'.repeat(60))
+  expect([readStore('other'), readStore('form')]).toEqual(['z'.repeat(60), 'y'.repeat(50)])
+  // An outdated value would be taken for the newest after a reload.
+  writeStore('form', 'y'.repeat(120))
+  expect([readStore('form'), localStorage.getItem('wenvora.form')]).toEqual(['y'.repeat(120), null])
   vi.restoreAllMocks()
+  clearStore()
+  expect([readStore('form'), readStore('other')]).toEqual([undefined, undefined])
 })
 
 it('keeps what another window changes out of this one until it is taken over', () => {

@@ -48,7 +48,7 @@ export async function openStore(): Promise<void> {
 
 /** The stored value, or undefined when there is none or it can't be read. */
 export function readStore<T>(key: string): T | undefined {
-  const text = inMemory(key) ? memory.get(key) : placeOf(key).getItem(prefix + key)
+  const text = inMemory(key) ? memory.get(key) : readBrowser(placeOf(key), prefix + key)
   if (!text) return undefined
   try {
     return JSON.parse(text) as T
@@ -60,7 +60,7 @@ export function readStore<T>(key: string): T | undefined {
 export function writeStore(key: string, value: unknown): void {
   const text = JSON.stringify(value)
   if (native) written = preferences().then(({ Preferences }) => Preferences.set({ key, value: text }))
-  else writeInBrowser(key, text)
+  else writeBrowser(placeOf(key), prefix + key, text)
   if (inMemory(key)) memory.set(key, text)
 }
 
@@ -77,22 +77,41 @@ export function writeCopy(key: string, value: unknown): void {
   }
 }
 
-/** Fails only when the store is full of what can't be fetched again. */
-function writeInBrowser(key: string, text: string): void {
-  const place = placeOf(key)
+/** What a browser's store has no room for, by its full name: it lasts as long as the page. */
+const unstored = new Map<string, string>()
+
+const readBrowser = (place: Storage, name: string) => place.getItem(name) ?? unstored.get(name)
+
+function writeBrowser(place: Storage, name: string, text: string): void {
+  unstored.delete(name)
   for (;;) {
     try {
-      return place.setItem(prefix + key, text)
-    } catch (error) {
+      return place.setItem(name, text)
+    } catch {
       const copies = Object.entries(place).filter(
-        ([name, stored]) => name.startsWith(prefix) && String(stored).startsWith(copyMark),
+        ([other, stored]) => other.startsWith(prefix) && String(stored).startsWith(copyMark),
       )
       // The largest goes first: a picture rather than all menus.
       const [largest] = copies.toSorted(([, one], [, other]) => other.length - one.length)
-      if (!largest) throw error
+      if (!largest) break
       place.removeItem(largest[0])
     }
   }
+  // The value before would come back as if it were the newest.
+  place.removeItem(name)
+  unstored.set(name, text)
+}
+
+function removeFromBrowser(place: Storage, name: string): void {
+  unstored.delete(name)
+  place.removeItem(name)
+}
+
+/** Texts that belong to a browser, whoever uses it: they outlast every session. */
+export const browserStore = {
+  read: (name: string) => readBrowser(localStorage, name),
+  write: (name: string, text: string) => writeBrowser(localStorage, name, text),
+  remove: (name: string) => removeFromBrowser(localStorage, name),
 }
 
 export function removeStored(key: string): void {
@@ -101,7 +120,7 @@ export function removeStored(key: string): void {
     written = preferences().then(({ Preferences }) => Preferences.remove({ key }))
   } else {
     // After a reload the page that keeps a key in its window may not have said so yet.
-    for (const place of [localStorage, sessionStorage]) place.removeItem(prefix + key)
+    for (const place of [localStorage, sessionStorage]) removeFromBrowser(place, prefix + key)
   }
 }
 
@@ -115,7 +134,7 @@ export function onStoredElsewhere(key: string, heard: (value: unknown) => void):
 
 export function storedKeys(): string[] {
   if (native) return [...memory.keys()]
-  return [localStorage, sessionStorage]
+  return [localStorage, sessionStorage, Object.fromEntries(unstored)]
     .flatMap((place) => Object.keys(place))
     .filter((key) => key.startsWith(prefix))
     .map((key) => key.slice(prefix.length))

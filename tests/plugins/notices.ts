@@ -44,18 +44,24 @@ export const LocalNotifications: Plugin = {
   removeAllDeliveredNotifications: (_, phone) => void phone.notices.splice(0),
 }
 
-/** How many tokens the phone has had before the present one. */
-const tokens = new WeakMap<StandInPhone, number>()
+/** How many tokens each phone has lost. */
+const lost = new WeakMap<StandInPhone, number>()
+/** Phones whose token lives. */
+const reached = new WeakSet<StandInPhone>()
 
 export const PushNotifications: Plugin = {
   requestPermissions: async (_, phone) => ({ receive: await ask(phone) }),
   /** The token comes as an event, and on Android waits for whoever listens. */
   register: (_, phone) => {
-    const value = `token-${tokens.get(phone) ?? 0}`
+    reached.add(phone)
+    const value = `token-${lost.get(phone) ?? 0}`
     void phone.raise('PushNotifications.registration', { value }, { keep: phone.system === 'android' })
   },
-  /** Android answers at once and deletes the token in its own time; an iPhone has the same one again later. */
-  unregister: (_, phone) => {
-    if (phone.system === 'android') setTimeout(() => tokens.set(phone, (tokens.get(phone) ?? 0) + 1), 2000)
+  /** Android deletes the token, which takes a while; an iPhone has the same one again later. */
+  unregister: async (_, phone) => {
+    if (phone.system === 'ios' || !reached.has(phone)) return
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+    reached.delete(phone)
+    lost.set(phone, (lost.get(phone) ?? 0) + 1)
   },
 }

@@ -1,9 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, signIn, tab, test } from '../road'
+import { button, chooseFiles, expect, field, front, onPage, phones, signIn, tab, test } from '../road'
 import type { TestServer } from '../server'
-
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
-const field = (page: Page, label: string) => front(page).getByLabel(label, { exact: true })
 
 async function fill(page: Page, values: Record<string, string>): Promise<void> {
   for (const [label, value] of Object.entries(values)) await field(page, label).fill(value)
@@ -15,7 +12,7 @@ async function smsCode(server: TestServer, phone: string): Promise<string> {
 
 async function openRoute(page: Page, route: string): Promise<void> {
   await page.evaluate((hash) => void (location.hash = hash), `/${route}`)
-  await expect(front(page)).toHaveAttribute('data-route', route.split('?')[0]!)
+  await onPage(page, route.split('?')[0]!)
 }
 
 const passwords = { 设置密码: 'secret99', 确认密码: 'secret99' }
@@ -35,7 +32,7 @@ test('a company is registered and approved; a second person joins it by its code
   await button(page, '提交').click()
   await expect(front(page).getByText('审核完成后您会收到一条含有公司ID的短信，请留意')).toBeVisible()
   await button(page, '完成').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+  await onPage(page, 'pages/login/login')
   const comId = String(await server.desk('approveCompany', { phone: owner }))
 
   await button(page, '注册').click()
@@ -79,6 +76,24 @@ test('a company is registered and approved; a second person joins it by its code
   await button(page, '取消').click()
   await tab(page, '我的').click()
   await expect(front(page).getByText('新月科技')).toBeVisible()
+
+  // Placed only after the sign-in.
+  await page.evaluate(async (comId) => {
+    const user = JSON.parse(localStorage['wenvora.userInfo'])[0]
+    const level = await (await fetch(`/admin/system/company/get?comid=${comId}&pid=&flag=1`)).json()
+    await fetch(`/admin/system/appuser/update?userId=${user.user_id}&deptid=${level.result.list[0].id}`)
+  }, comId)
+  await tab(page, '消息').click()
+  await tab(page, '我的').click()
+  await expect(front(page).getByText('总经办')).toBeVisible()
+
+  // The account is gone, though the answer got lost.
+  await openRoute(page, 'pages/personal/code_cancel')
+  await fill(page, { 登录密码: 'secret99' })
+  await server.desk('fault', { request: 'deleteUser', fate: 'unheard', times: '1' })
+  await button(page, '注销账号').click()
+  await button(page, '确定').click()
+  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
 })
 
 test('changing between two accounts needs no password, and none lies in plain storage', async ({ page }) => {
@@ -89,10 +104,10 @@ test('changing between two accounts needs no password, and none lies in plain st
     await button(page, '请选择企业').click()
     await button(page, company).click()
     await button(page, '登录').click()
-    await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+    await onPage(page, 'pages/news/home')
   }
   const signedInTo = async (company: string) => {
-    await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+    await onPage(page, 'pages/news/home')
     await tab(page, '我的').click()
     await expect(front(page).getByText(company)).toBeVisible()
     await button(page, '设置').click()
@@ -134,9 +149,9 @@ test('two windows of one browser agree on who is signed in', async ({ signedIn }
   await button(other, '退出').click()
   await button(other, '是').click()
   await expect(front(page).getByText('已在另一个窗口退出登录。')).toBeVisible()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+  await onPage(page, 'pages/login/login')
   await signIn(other, phones.leader)
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
   await tab(page, '我的').click()
   await expect(button(page, '周明远')).toBeVisible()
 })
@@ -170,8 +185,9 @@ test('a forgotten password: wrong and expired codes are refused, the right one s
   await reset(code)
   await expect(page.getByText('验证码失效，请重新获取！')).toBeVisible()
   await fetch(`${server.url}/admin/system/company/randomCreate?phone=${phone}`)
+  await server.desk('fault', { request: 'updatePassword', fate: 'unheard', times: '1' })
   await reset(await smsCode(server, phone))
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+  await onPage(page, 'pages/login/login')
   await signIn(page, phone, 'fresh-one')
 })
 
@@ -181,28 +197,26 @@ test('the profile keeps what the server has saved, and only that', async ({ sign
   await button(page, '编辑签名').click()
   await front(page).getByPlaceholder('请输入内容').fill('一步 & 一步\n"#100%"')
   await button(page, '确认').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/personal/user_info')
+  await onPage(page, 'pages/personal/user_info')
   await expect(front(page).getByText('一步 & 一步 "#100%"')).toBeVisible()
 
   await button(page, '江一帆').click()
-  await front(page).getByRole('button', { name: /^性别/ }).click()
+  await button(page, /^性别/).click()
   await button(page, '女').click()
   await expect(page.getByText('修改成功')).toBeVisible()
   await page.route('**/system/appuser/update*', (route) => route.fulfill({ json: { ret: 2, msg: '' } }))
-  await front(page).getByRole('button', { name: /^性别/ }).click()
+  await button(page, /^性别/).click()
   await button(page, '男').click()
   await expect(page.getByText('修改失败')).toBeVisible()
-  await expect(front(page).getByRole('button', { name: /^性别/ })).toContainText('女')
+  await expect(button(page, /^性别/)).toContainText('女')
   await page.goBack()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/personal/user_info')
+  await onPage(page, 'pages/personal/user_info')
 })
 
 test('a new avatar is cut and shown; a refused one leaves the old', async ({ signedIn }) => {
   const page = await signedIn('13800000108')
   await openRoute(page, 'pages/personal/personal_info')
   const choose = async (colour: string) => {
-    const chooser = page.waitForEvent('filechooser')
-    await front(page).getByText('头像').click()
     const picture = await page.evaluate((fill) => {
       const canvas = Object.assign(document.createElement('canvas'), { width: 900, height: 600 })
       const context = canvas.getContext('2d')!
@@ -210,8 +224,8 @@ test('a new avatar is cut and shown; a refused one leaves the old', async ({ sig
       context.fillRect(0, 0, 900, 600)
       return canvas.toDataURL().split(',')[1]!
     }, colour)
-    const file = { name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(picture, 'base64') }
-    await (await chooser).setFiles(file)
+    const buffer = Buffer.from(picture, 'base64')
+    await chooseFiles(front(page).getByText('头像'), { name: 'me.png', mimeType: 'image/png', buffer })
     await expect(front(page).locator('.cropper-container')).toBeVisible()
     await button(page, '确定').click()
   }

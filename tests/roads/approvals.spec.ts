@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
 import type { ApprovalApplication, ApprovalStepEntry } from '../../src/pages/application/approve/types'
-import { expect, front, phones, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, test } from '../road'
 import type { TestServer } from '../server'
 
 const [boss, applicant, accountant, helper] = [1, 3, 21, 22]
@@ -32,21 +32,12 @@ const handlers = async (server: TestServer, id: number) => (await pending(server
 async function open(page: Page, name: string): Promise<void> {
   const route = `pages/application/approve/${name}`
   await page.evaluate((address) => void (location.hash = address), `/${route}`)
-  await expect(front(page)).toHaveAttribute('data-route', route.split('?')[0]!)
+  await onPage(page, route.split('?')[0]!)
 }
 const detail = (page: Page, id: number) => open(page, `approve_process_custombyme?applytypeId=${id}&needback=1`)
 
 const row = (page: Page, label: string) => front(page).locator('.van-field', { hasText: label })
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const sheet = (page: Page) => front(page).locator('.van-popup:visible')
-const onPage = (page: Page, name: string) =>
-  expect(front(page)).toHaveAttribute('data-route', `pages/application/approve/${name}`)
-
-async function attach(page: Page, add: Locator, name: string, mimeType: string): Promise<void> {
-  const chooser = page.waitForEvent('filechooser')
-  await add.click()
-  await (await chooser).setFiles([{ name, mimeType, buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>') }])
-}
 
 /** Rests a finger on something for a moment. */
 async function hold(page: Page, target: Locator): Promise<void> {
@@ -92,8 +83,8 @@ test('a custom application takes fields of every type, a picture, a document and
   await front(page).getByText('仓储').click()
   await page.goBack()
   await expect(row(page, '用途')).toContainText('日常办公,仓储')
-  await attach(page, front(page).getByLabel('添加图片'), '现场.svg', 'image/svg+xml')
-  await attach(page, front(page).locator('.documents').getByText('添加'), '报价单.pdf', 'application/pdf')
+  await chooseFiles(button(page, '添加图片'), file('现场.svg'))
+  await chooseFiles(front(page).locator('.documents').getByText('添加'), file('报价单.pdf', 'application/pdf'))
   await row(page, '抄送人').click()
   await button(page, '选择抄送人').click()
   await front(page).getByText('财务部').click()

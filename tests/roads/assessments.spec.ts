@@ -1,19 +1,20 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
 const area = 'pages/application/assessment'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
 
 async function openAssessments(page: Page): Promise<void> {
   await tab(page, '应用').click()
-  await button(page, '员工考核').click()
+  await button(page, /员工考核/).click()
   await onPage(page, 'user_assessment')
 }
 const type = (page: Page, name: string) =>
   page.evaluate((route) => void (location.hash = `/${route}`), `${area}/${name}`)
 
-test('a month is launched once, spares the exempt, and only those with the right reach it', async ({ signedIn }) => {
+test('a month is launched once, spares the exempt, and only those with the right reach it', async ({
+  signedIn,
+  server,
+}) => {
   const admin = await signedIn(phones.admin)
   await openAssessments(admin)
   await button(admin, '设置').click()
@@ -25,6 +26,7 @@ test('a month is launched once, spares the exempt, and only those with the right
   await expect(admin.getByText('设置成功！')).toBeVisible()
   await admin.goBack()
 
+  await server.desk('fault', { request: 'sendMonthCheck', fate: 'unheard', times: '1' })
   for (const answer of ['发布成功', '该月考核任务已经发起过，请勿重复提交']) {
     await button(admin, '发起').click()
     await button(admin, '完成').click()
@@ -56,24 +58,24 @@ test('the first of two grades locks the owner, and reads the same everywhere', a
     .last()
     .click()
   await front(owner).getByLabel('完成情况').fill('拜访 14 家客户')
-  await button(owner, '个人自评').click()
+  await button(owner, /个人自评/).click()
   await button(owner, 'C:绩效100%').click()
   await button(owner, '完成').click()
   await expect(owner.getByText('请选择审核人')).toBeVisible()
-  await button(owner, '审核人').click()
+  await button(owner, /审核人/).click()
   for (const name of [/方圆/, /陈晓岚/]) await front(owner).getByRole('checkbox', { name }).click()
   await button(owner, '确定').click()
   await expect(front(owner).getByLabel('完成情况')).toHaveValue('拜访 14 家客户')
   await server.desk('fault', { request: 'userSubCheckMonth', fate: 'refuse', times: '1' })
   await button(owner, '完成').click()
-  await expect(button(owner, '审核人')).toContainText('陈晓岚、方圆')
+  await expect(button(owner, /审核人/)).toContainText('陈晓岚、方圆')
   await button(owner, '完成').click()
   await onPage(owner, 'user_assessment')
 
   const graded = async (phone: string, grade: string) => {
     const reviewer = await signedIn(phone)
     await openAssessments(reviewer)
-    await button(reviewer, '需要我考核的').click()
+    await button(reviewer, /需要我考核的/).click()
     await button(reviewer, /林小雨/).click()
     await button(reviewer, '评分').click()
     await button(reviewer, '提交').click()
@@ -87,7 +89,7 @@ test('the first of two grades locks the owner, and reads the same everywhere', a
   }
   await graded('13800000104', 'C:绩效100%')
 
-  await button(owner, '我已完成的考核').click()
+  await button(owner, /我已完成的考核/).click()
   await button(owner, /林小雨/)
     .first()
     .click()

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, test } from '../road'
+import { button, expect, front, phones, test } from '../road'
 
 const area = '/#/pages/application/assets'
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const record = (page: Page, text: string) => front(page).locator('.list-row').filter({ hasText: text })
 const fact = (page: Page, label: string) => front(page).locator('.detail-row').filter({ hasText: label })
 

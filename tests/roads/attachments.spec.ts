@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, front, test } from '../road'
+import { chooseFiles, expect, front, test } from '../road'
 
 /** A small picture of one colour, different for each number. */
 const picture = (name: string, size = 20) => ({
@@ -11,9 +11,7 @@ const picture = (name: string, size = 20) => ({
 })
 
 async function choose(page: Page, card: string, files: ReturnType<typeof picture>[]): Promise<void> {
-  const chooser = page.waitForEvent('filechooser')
-  await front(page).locator('.pictures', { hasText: card }).getByLabel('添加图片').click()
-  await (await chooser).setFiles(files)
+  await chooseFiles(front(page).locator('.pictures', { hasText: card }).getByLabel('添加图片'), files)
 }
 const tiles = (page: Page, card: string) => front(page).locator('.pictures', { hasText: card }).locator('.picture')
 const save = (page: Page) => front(page).getByRole('button', { name: '提交' }).click()
@@ -137,9 +135,10 @@ test('a full form says so, and so does a choice of more than fit', async ({ page
 test('pictures published together come all, in their order, or not at all', async ({ page }) => {
   await page.goto('/gallery/?alone#/pages/gallery/attachmentStates')
   const post = async () => {
-    const chooser = page.waitForEvent('filechooser')
-    await front(page).getByRole('button', { name: '选图发布' }).click()
-    await (await chooser).setFiles(['1.jpg', '2.jpg', '3.jpg'].map((name) => picture(name)))
+    await chooseFiles(
+      front(page).getByRole('button', { name: '选图发布' }),
+      ['1.jpg', '2.jpg', '3.jpg'].map((name) => picture(name)),
+    )
   }
   let uploads = 0
   await page.route('**/bucket/', async (route) => {
@@ -164,9 +163,11 @@ test('pictures published together come all, in their order, or not at all', asyn
 test('a document is stored, opened under its own name, and says when it is gone', async ({ page }) => {
   const field = front(page).locator('.documents')
   const attach = async (name: string) => {
-    const chooser = page.waitForEvent('filechooser')
-    await field.getByRole('button', { name: '添加' }).click()
-    await (await chooser).setFiles({ name, mimeType: 'application/octet-stream', buffer: Buffer.from('text') })
+    await chooseFiles(field.getByRole('button', { name: '添加' }), {
+      name,
+      mimeType: 'application/octet-stream',
+      buffer: Buffer.from('text'),
+    })
   }
   await attach('安装包.apk')
   await expect(page.getByText('不支持该文件类型')).toBeVisible()
@@ -188,14 +189,17 @@ test('files of a folder are stored each for itself, and each kind opens its own 
   await page.route('**/bucket/', (route) =>
     ++sent === 2 ? route.fulfill({ contentType: 'text/html', body: '<html>Wi-Fi' }) : route.continue(),
   )
-  const chooser = page.waitForEvent('filechooser')
-  await front(page).getByRole('button', { name: '上传' }).click()
-  await (await chooser).setFiles(['1.svg', '2.svg', '3.svg'].map((name) => picture(name)))
-  for (const name of ['1.svg', '3.svg']) await expect(file(name)).toBeVisible()
+  await chooseFiles(
+    front(page).getByRole('button', { name: '上传' }),
+    ['1.svg', '2.svg', '3.svg'].map((name) => picture(name)),
+  )
   await expect(front(page).locator('.uploads').getByText('上传失败')).toBeVisible()
-  await expect(file('2.svg')).toHaveCount(0)
+  // They travel side by side, so any of them may be the second.
+  const stored = front(page).locator('.document', { hasText: /\d\.svg/ })
+  await expect(stored).toHaveCount(2)
   await front(page).getByRole('button', { name: '重试' }).click()
   await expect(front(page).locator('.uploads')).toHaveCount(0)
+  await expect(stored).toHaveCount(3)
   await file('2.svg').click()
   await expect(front(page).locator('.page-preview img')).toHaveAttribute('src', /\/bucket\/合同\/2021\/\d{13}2\.svg$/)
   await page.goBack()

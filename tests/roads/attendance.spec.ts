@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 import type { TestServer } from '../server'
 
 const office = { latitude: 31.2306, longitude: 121.4739 }
@@ -19,7 +19,7 @@ async function stand(page: Page, place: typeof office): Promise<void> {
 async function openCheckIn(page: Page): Promise<void> {
   await tab(page, '应用').click()
   await front(page).getByRole('button', { name: '考勤' }).click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/application/user_attence')
+  await onPage(page, 'pages/application/user_attence')
 }
 
 const row = (page: Page, name: string) => front(page).getByRole('listitem').filter({ hasText: name })
@@ -139,9 +139,7 @@ test('an out-of-range punch needs reason and photo, and the leader decides on it
   const confirm = () => dialog.getByRole('button', { name: '确定' }).click()
   const punch = (name: string) => row(page, name).getByRole('button', { name: /签/ }).click()
   const takePhoto = async () => {
-    const chooser = page.waitForEvent('filechooser')
-    await dialog.getByLabel('添加图片').click()
-    await (await chooser).setFiles('public/static/img/app/shezhi1.png')
+    await chooseFiles(dialog.getByLabel('添加图片'), 'public/static/img/app/shezhi1.png')
     await expect(dialog.getByLabel('删除图片')).toBeVisible()
   }
 
@@ -211,7 +209,7 @@ async function chooseTime(page: Page, label: string, hour?: string): Promise<voi
 async function newPlan(page: Page): Promise<void> {
   await page.evaluate(() => void (location.hash = '/pages/application/attence/attence_set'))
   await front(page).getByText('新建考勤').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/application/attence/new_attence_sethome')
+  await onPage(page, 'pages/application/attence/new_attence_sethome')
 }
 
 test('a new plan starts empty after an edit that was given up', async ({ signedIn }) => {
@@ -224,7 +222,7 @@ test('a new plan starts empty after an edit that was given up', async ({ signedI
   await expect(field(page, '特殊日期管理')).toContainText('已设置')
   await page.goBack()
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/application/attence/attence_set')
+  await onPage(page, 'pages/application/attence/attence_set')
   await newPlan(page)
   await expect(field(page, '特殊日期管理')).toContainText('未设置')
 })

@@ -1,4 +1,4 @@
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
 test('a colleague is found by search, starred, and stands among the starred ones', async ({ signedIn }) => {
   const page = await signedIn(phones.leader)
@@ -50,7 +50,7 @@ test('an accepted applicant is placed in a department, and leaves again with a h
   await application.getByRole('button', { name: '接受' }).click()
   await expect(page.getByText('审核通过！')).toBeVisible()
   await expect(application).toHaveCount(0)
-  await front(page).getByRole('button', { name: '返回', exact: true }).click()
+  await button(page, '返回').click()
 
   await front(page).getByText('公司通讯录').click()
   await front(page).getByRole('button', { name: '温如言 未分配部门' }).click()
@@ -58,7 +58,7 @@ test('an accepted applicant is placed in a department, and leaves again with a h
   await page.locator('.department', { hasText: '财务部' }).getByRole('button', { name: '选择' }).click()
   await page.getByRole('button', { name: '确认' }).click()
   await expect(page.getByText('修改成功')).toBeVisible()
-  await expect(front(page).getByRole('button', { name: /^部门 财务部/ })).toBeVisible()
+  await expect(button(page, /^部门 财务部/)).toBeVisible()
   await page.goBack()
   await page.goBack()
 
@@ -79,7 +79,7 @@ test('an accepted applicant is placed in a department, and leaves again with a h
   await scroll(0)
   await front(page).getByRole('button', { name: '安然' }).click()
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/book/home')
+  await onPage(page, 'pages/book/home')
   await front(page).getByPlaceholder('搜索').fill('温如言')
   await expect(front(page).getByText('没有找到相关成员')).toBeVisible()
 })
@@ -92,7 +92,7 @@ test('the present role is marked, and only an answer of 0 says that another is s
   await front(page).getByText('部门主管').click()
   await front(page).getByRole('button', { name: '完成' }).click()
   await expect(page.getByText('修改失败')).toBeVisible()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/book/usersetrole')
+  await onPage(page, 'pages/book/usersetrole')
 })
 
 test('a route typed by hand changes nothing without the right', async ({ signedIn }) => {

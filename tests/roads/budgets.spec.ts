@@ -1,10 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, field, front, onPage, phones, tab, test } from '../road'
 
-const area = 'pages/application/projectbudget'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
-const field = (page: Page, name: string) => front(page).getByLabel(name, { exact: true })
 const figure = (page: Page, label: string) => front(page).locator('.tile').filter({ hasText: label }).locator('b')
 
 async function openBudgets(page: Page): Promise<void> {

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 
 const post = (page: Page, text: string) => front(page).locator('.post').filter({ hasText: text })
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 
 async function openCircle(page: Page): Promise<void> {
   await tab(page, '我的').click()
@@ -30,9 +29,10 @@ test('a post with nine pictures and a place reaches a colleague once, who likes 
   const [anna, bo] = [await signedIn(phones.staff), await signedIn(phones.leader)]
   await openCircle(anna)
   await button(anna, '拍照').click()
-  const chooser = anna.waitForEvent('filechooser')
-  await anna.getByText('从手机相册选择').click()
-  await (await chooser).setFiles(Array.from({ length: 10 }, (_, index) => picture(index)))
+  await chooseFiles(
+    anna.getByText('从手机相册选择'),
+    Array.from({ length: 10 }, (_, index) => picture(index)),
+  )
   await expect(front(anna).getByLabel(/^查看图片/)).toHaveCount(9)
   await button(anna, '添加图片').click()
   await expect(anna.getByText('最多可添加9张图片')).toBeVisible()
@@ -48,7 +48,7 @@ test('a post with nine pictures and a place reaches a colleague once, who likes 
   await server.desk('fault', { request: 'friendsave', fate: 'unheard', times: '1' })
   await button(anna, '发表').dblclick()
   await expect(post(anna, '团建 & 合影 100%')).toHaveCount(1)
-  await expect(front(anna)).toHaveAttribute('data-route', 'pages/book/friendsCircle')
+  await onPage(anna, 'pages/book/friendsCircle')
 
   await openCircle(bo)
   const seen = post(bo, '团建 & 合影 100%')
@@ -197,7 +197,7 @@ test('a complaint says whom it is about, why, and what proves it', async ({ sign
   await button(page, '提 交').click()
   await expect(page.getByText('稍后再试')).toBeVisible()
   await button(page, '提 交').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/chatroom_xianqin')
+  await onPage(page, 'pages/news/chatroom_xianqin')
   await complained('投诉对象：周明远（2）', '投诉原因：冒充他人', '投诉内容：自称财务')
 
   await page.goBack()
@@ -206,11 +206,9 @@ test('a complaint says whom it is about, why, and what proves it', async ({ sign
   await button(page, '选项').click()
   await front(page).getByText('投诉').click()
   await front(page).getByText('存在赌博行为').click()
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, '添加图片').click()
-  await (await chooser).setFiles([picture(1), picture(2)])
+  await chooseFiles(button(page, '添加图片'), [picture(1), picture(2)])
   await front(page).getByLabel('投诉内容').fill('群里发红包赌大小')
   await button(page, '提交').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/chatroomall_set')
+  await onPage(page, 'pages/news/chatroomall_set')
   await complained('投诉对象：周末徒步小队（QL', '群里发红包赌大小', '/bucket/All/')
 })

@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
-import { expect, front, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
-const route = (page: Page, path: string) => expect(front(page)).toHaveAttribute('data-route', path)
 const post = (page: Page, title: string) => front(page).locator('.circle-post').filter({ hasText: title })
 const written = (page: Page) => front(page).locator('.comment')
 
@@ -30,7 +28,7 @@ test('who never wrote a profile asks for help by name, in one circle alone', asy
     await expect(row.getByRole('button')).toHaveCount(0)
   }
   await page.evaluate(() => (location.hash = '#/pages/application/home'))
-  await route(page, 'pages/application/home')
+  await onPage(page, 'pages/application/home')
 
   await openCircle(page, '长三角贸易人', '互动')
   await button(page, '+发布').click()
@@ -46,12 +44,12 @@ test('who never wrote a profile asks for help by name, in one circle alone', asy
   // Stored, though its answer is lost: it isn't published again.
   await server.desk('fault', { request: 'addallkind', fate: 'unheard', times: '1' })
   await button(page, '提交').dblclick()
-  await route(page, 'pages/quanzih5/huzhuhome')
+  await onPage(page, 'pages/quanzih5/huzhuhome')
   await expect(post(page, '找一辆冷藏车')).toHaveCount(1)
   await expect(post(page, '找一辆冷藏车')).toContainText('林小雨')
 
   await post(page, '找一辆冷藏车').click()
-  await route(page, 'pages/quanzih5/hudongdetail')
+  await onPage(page, 'pages/quanzih5/hudongdetail')
   const today = new Intl.DateTimeFormat('sv', { timeZone: 'Asia/Shanghai' }).format()
   await expect(front(page).getByText(today, { exact: true })).toBeVisible()
   await expect(front(page).getByText('请选择')).toHaveCount(0)
@@ -63,7 +61,7 @@ test('who never wrote a profile asks for help by name, in one circle alone', asy
   await page.goBack()
   await page.goBack()
   await post(page, '找一辆冷藏车').click()
-  await route(page, 'pages/quanzih5/hudongdetail')
+  await onPage(page, 'pages/quanzih5/hudongdetail')
 })
 
 test('an activity gets a category of its own, and is found by it', async ({ signedIn, server }) => {
@@ -88,7 +86,7 @@ test('an activity gets a category of its own, and is found by it', async ({ sign
   await front(page).getByRole('textbox', { name: '简要描述' }).fill('五公里，慢跑')
   await front(page).locator('[contenteditable=true]').fill('六点半在码头集合')
   await button(page, '提交').click()
-  await route(page, 'pages/quanzih5/huodong')
+  await onPage(page, 'pages/quanzih5/huodong')
 
   await button(page, '所有分类').click()
   await button(page, '晨跑').click()
@@ -148,9 +146,7 @@ test('an album takes twenty pictures, and is found among one’s own', async ({ 
     ),
   }))
   for (const count of [9, 18, 20]) {
-    const chooser = page.waitForEvent('filechooser')
-    await button(page, '添加图片').click()
-    await (await chooser).setFiles(files)
+    await chooseFiles(button(page, '添加图片'), files)
     await expect(front(page).getByText(`图片上传 ${count}/20`)).toBeVisible()
   }
   await expect(button(page, '添加图片')).toHaveCount(0)

@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, test } from '../road'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
-const route = (page: Page, path: string) => expect(front(page)).toHaveAttribute('data-route', path)
 const bar = (page: Page, name: string) => front(page).locator('.circle-tab-bar').getByRole('button', { name })
 
 const picture = (index: number) => ({
@@ -28,16 +26,16 @@ test('however often the bar is tapped, one way back leads out of the circle', as
     ['主楼', 'pages/book/quanzihome'],
   ] as const) {
     await bar(page, name).click()
-    await route(page, path)
+    await onPage(page, path)
   }
   await expect(front(page).getByRole('heading', { name: '长三角贸易人' })).toBeVisible()
   // What the grid opens lies on the home, and leads back to that one.
   await button(page, '我的').first().click()
-  await route(page, 'pages/quanzih5/myhome')
+  await onPage(page, 'pages/quanzih5/myhome')
   await bar(page, '主楼').click()
-  await route(page, 'pages/book/quanzihome')
+  await onPage(page, 'pages/book/quanzihome')
   await page.goBack()
-  await route(page, 'pages/book/friendsCircle')
+  await onPage(page, 'pages/book/friendsCircle')
 })
 
 async function fillCircle(page: Page, name: string): Promise<void> {
@@ -54,14 +52,12 @@ test('a circle with its pictures is created once', async ({ signedIn, server }) 
   await expect(page.getByText('请输入圈子名称')).toBeVisible()
   await front(page).getByLabel('圈子名称').fill('周末骑行 & 露营')
   for (const [index, files] of [[picture(1)], [picture(2), picture(3)]].entries()) {
-    const chooser = page.waitForEvent('filechooser')
-    await front(page).getByLabel('添加图片').nth(index).click()
-    await (await chooser).setFiles(files)
+    await chooseFiles(front(page).getByLabel('添加图片').nth(index), files)
   }
   // Stored, though its answer is lost: it isn't created again.
   await server.desk('fault', { request: 'addCircle', fate: 'unheard', times: '1' })
   await button(page, '完成').dblclick()
-  await route(page, 'pages/book/friendsCircle')
+  await onPage(page, 'pages/book/friendsCircle')
   await expect(button(page, '周末骑行 & 露营')).toHaveCount(1)
   await button(page, '周末骑行 & 露营').click()
   await expect(front(page).getByLabel('图片 2')).toBeAttached()
@@ -93,7 +89,7 @@ test('others join a circle, and its creator alone deletes it', async ({ signedIn
   await remove()
   await expect(anna.getByText('稍后再试')).toBeVisible()
   await remove()
-  await route(anna, 'pages/book/friendsCircle')
+  await onPage(anna, 'pages/book/friendsCircle')
   await expect(button(anna, '读书会')).toHaveCount(0)
 })
 
@@ -139,7 +135,7 @@ test('a profile that failed to load cannot be saved over, and names its user whe
   await front(page).getByLabel('用户姓名').fill('小雨')
   await front(page).getByText('联系方式对所有用户公开').click()
   await button(page, '提交').click()
-  await route(page, 'pages/quanzih5/myhome')
+  await onPage(page, 'pages/quanzih5/myhome')
   await expect(front(page).getByText('小雨', { exact: true }).first()).toBeVisible()
 
   await front(page).getByText('编辑个人资料').click()
@@ -156,7 +152,7 @@ test('an enterprise is published with its name alone, and found on the phone', a
   await front(page).getByLabel('企业名称').fill('“山 & 水”茶叶')
   await server.desk('fault', { request: 'addBusiness', fate: 'unheard', times: '1' })
   await button(page, '提交').click()
-  await route(page, 'pages/quanzih5/qiye')
+  await onPage(page, 'pages/quanzih5/qiye')
   await front(page).getByPlaceholder('搜索').fill('茶叶')
   await expect(front(page).locator('.logo-row')).toHaveCount(1)
   await front(page).locator('.logo-row').click()

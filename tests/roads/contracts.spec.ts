@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, tab, test } from '../road'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const card = (page: Page, name: string) => front(page).locator('.list-row').filter({ hasText: name })
 const fill = async (page: Page, fields: Record<string, string>) => {
   for (const [label, text] of Object.entries(fields)) await front(page).getByLabel(label, { exact: true }).fill(text)
@@ -21,12 +20,7 @@ test('a sale contract with its project, pictures and long clauses arrives whole 
   await openList(page, '销售合同')
   await button(page, '新增').click()
   await fill(page, { 合同名称: '南风二期货架', 负责人: '高翔', 甲方: '南风物流', 重要条款: clauses })
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, '添加图片').click()
-  const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>')
-  await (
-    await chooser
-  ).setFiles(['正本,1.svg', '附页.svg'].map((name) => ({ name, mimeType: 'image/svg+xml', buffer })))
+  await chooseFiles(button(page, '添加图片'), [file('正本,1.svg'), file('附页.svg')])
   await front(page).getByText('所属项目').click()
   await front(page).getByPlaceholder('项目名称').fill('苏州新仓')
   await front(page).getByText('苏州新仓货架与托盘').click()
@@ -71,6 +65,7 @@ test('a changed contract shows so on its page and in the list, and a deleted one
   await expect(front(page).getByRole('button', { name: '查看图片' })).toHaveCount(1)
 
   await button(page, '编辑').click()
+  await server.desk('fault', { request: 'updateContract', fate: 'unheard', times: '1' })
   await button(page, '删除').click()
   await button(page, '确定').click()
   await expect(card(page, '苏州新仓货架安装与验收')).toBeVisible()
@@ -86,5 +81,5 @@ test('the mall opens signed in, says when it gives no token, and leads back', as
   await front(page).getByRole('button', { name: '重新加载' }).click()
   await expect(page.frameLocator('iframe').getByText('林小雨，欢迎光临')).toBeVisible()
   await button(page, '返回').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/personal/user_info')
+  await onPage(page, 'pages/personal/user_info')
 })

@@ -1,10 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, field, front, onPage, phones, tab, test } from '../road'
 
 const area = 'pages/application/crm'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
-const field = (page: Page, name: string) => front(page).getByLabel(name, { exact: true })
 const row = (page: Page, label: string): Locator =>
   front(page).locator('.van-cell', { has: page.getByText(label, { exact: true }) })
 

@@ -1,10 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, field, front, onPage, phones, tab, test } from '../road'
 
 const area = 'pages/application/crm/customer'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
-const field = (page: Page, name: string) => front(page).getByLabel(name, { exact: true })
 const row = (page: Page, name: string): Locator => front(page).locator('.van-cell', { hasText: name })
 const heading = (page: Page, name: string) => expect(front(page).getByRole('heading', { name })).toBeVisible()
 
@@ -187,9 +184,7 @@ test('every picker gives the half-filled form back as it was', async ({ signedIn
   await field(page, '客户意向').fill('想看布草')
   await field(page, '客户社会关系人').fill('商会 吴会长')
   await server.desk('fault', { request: 'POST /bucket/', fate: 'late', seconds: '2', times: '1' })
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, '添加图片').click()
-  await (await chooser).setFiles('public/static/img/app/shezhi1.png')
+  await chooseFiles(button(page, '添加图片'), 'public/static/img/app/shezhi1.png')
 
   await button(page, '添加跟进人').click()
   await front(page).getByText('安然').click()

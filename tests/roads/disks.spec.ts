@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, phones, tab, test } from '../road'
 
 const area = 'pages/application/crm/contract'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
 const heading = (page: Page, name: string) => expect(front(page).getByRole('heading', { name })).toBeVisible()
 
 async function openDisk(page: Page, disk: string, ...folders: string[]): Promise<void> {

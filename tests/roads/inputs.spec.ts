@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, signIn, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, signIn, test } from '../road'
 
 const open = async (page: Page, name: string, query = '') => {
   await page.goto(`/gallery/#/pages/gallery/${name}${query}`)
-  await expect(front(page)).toHaveAttribute('data-route', `pages/gallery/${name}`)
+  await onPage(page, `pages/gallery/${name}`)
 }
-const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).first().click()
+const tap = (page: Page, name: string) => button(page, name).first().click()
 const typed = (page: Page) => front(page).getByLabel('内容')
 
 /** Swipes a row of a list aside and uses the button that this uncovers. */
@@ -39,9 +39,7 @@ test('the editor hands over what is on screen after every change', async ({ page
 
   await page.keyboard.press('ArrowRight')
   const insert = async (name: string) => {
-    const chosen = page.waitForEvent('filechooser')
-    await tap(page, '插入图片')
-    await (await chosen).setFiles({ name, mimeType: 'image/png', buffer: Buffer.from('picture') })
+    await chooseFiles(button(page, '插入图片'), file(name, 'image/png'))
   }
   await insert('a,b #1.png')
   await expect(typed(page)).toHaveValue(/<img src="http[^"]+\/bucket\/applytypeUrl\/\d{13}a，b_＃1\.png" alt="图像">/)
@@ -63,9 +61,7 @@ test('a picture that cannot be stored says so and changes nothing', async ({ pag
   await open(page, 'editor')
   await front(page).getByLabel('正文').fill('正文')
   await page.route('**/bucket/', (route) => route.fulfill({ status: 500 }))
-  const chosen = page.waitForEvent('filechooser')
-  await tap(page, '插入图片')
-  await (await chosen).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('picture') })
+  await chooseFiles(button(page, '插入图片'), file('a.png'))
   await expect(page.getByText('上传失败...')).toBeVisible()
   await expect(typed(page)).toHaveValue('<p>正文</p>')
 })
@@ -210,5 +206,37 @@ test('a tap on the left edge goes back only where the page has a strip there', a
   await expect(front(page).getByRole('button', { name: '清除' })).toBeVisible()
   await expect(page.locator('.page.enter')).toHaveCount(0)
   await page.touchscreen.tap(4, 600)
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/form')
+  await onPage(page, 'pages/gallery/form')
+})
+
+test('a field that is written in stands clear of the keyboard and of the buttons at the foot', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  await page.goto('/#/pages/application/recruit/recruit_post')
+  const inSight = async (label: string) => {
+    const field = front(page).getByLabel(label, { exact: true })
+    await expect(field).toBeFocused()
+    const isHit = (field: HTMLElement) => {
+      const { x, y, width, height } = field.getBoundingClientRect()
+      return document.elementFromPoint(x + width / 2, y + height / 2) === field
+    }
+    await expect.poll(() => field.evaluate(isHit), label).toBe(true)
+  }
+  await front(page).getByLabel('您的姓名').click()
+  // The keyboard comes.
+  await page.setViewportSize({ width: 412, height: 500 })
+  await inSight('您的姓名')
+  // Its keys lead on to the next fields.
+  for (const label of ['联系电话', '公司地址']) {
+    await page.keyboard.press('Shift+Tab')
+    await inSight(label)
+  }
+  for (const label of ['联系电话', '您的姓名', undefined, '您的职位', '职位描述']) {
+    await page.keyboard.press('Tab')
+    if (label) await inSight(label)
+  }
+  // A row that opens something listens to them, too.
+  await front(page).getByLabel('职位标签').focus()
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Enter')
+  await expect(front(page).getByRole('dialog', { name: '福利待遇' })).toBeVisible()
 })

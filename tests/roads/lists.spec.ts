@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test'
-import { expect, front, test } from '../road'
+import { button, expect, front, onPage, test } from '../road'
 
 const open = async (page: Page, name: string, query = '') => {
   await page.goto(`/gallery/#/pages/gallery/${name}${query}`)
-  await expect(front(page)).toHaveAttribute('data-route', `pages/gallery/${name}`)
+  await onPage(page, `pages/gallery/${name}`)
 }
 const rows = (page: Page) => front(page).locator('.list-row')
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 
 test('typing fast with slow answers ends with the rows of the last text', async ({ page }) => {
   await open(page, 'list')
@@ -93,7 +92,7 @@ test('menus above a list close with a back press, and the page stays', async ({ 
   await button(page, '所有地区').click()
   await button(page, '苏州').click()
   await expect(front(page).getByText('共 37 位客户')).toBeVisible()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/list')
+  await onPage(page, 'pages/gallery/list')
 })
 
 test('tabs stay in sight, and each list keeps its rows and its place', async ({ page }) => {

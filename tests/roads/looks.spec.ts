@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { Page } from '@playwright/test'
 import { addressOf, allPlaces, type Place, staffPlaces } from '../places/index'
-import { expect, front, phones, test } from '../road'
+import { expect, front, onPage, phones, test } from '../road'
 
 /** Colours that are given for the app, and a little too light for the words on them. Everything else must be read easily. */
 const given = new Set([
@@ -58,7 +58,10 @@ const missable = () => {
     .map((control) => `hard to hit: ${control.outerHTML.slice(0, 160)}`)
 }
 
-/** Words that lose a part at the edge of what they stand in, unless dots say so, and pages wider than the screen. */
+/**
+ * Words that lose a part at the edge of what they stand in, unless dots say so, numbers that go on in a next line, and
+ * pages wider than the screen.
+ */
 const cut = () => {
   const shown = [...document.querySelectorAll('.page:not([inert])')].at(-1)!
   const found: string[] = []
@@ -78,6 +81,12 @@ const cut = () => {
     const below = text.bottom - box.bottom > 4 && webkitLineClamp === 'none'
     const beside = text.right - box.right > 1 && textOverflow !== 'ellipsis'
     if (box.height > 1 && (below || beside)) found.push(`cut: ${words.currentNode.textContent}`)
+    for (const { 0: number, index } of words.currentNode.textContent!.matchAll(/\d[\d.,]+/g)) {
+      range.setStart(words.currentNode, index)
+      range.setEnd(words.currentNode, index + number.length)
+      const lines = new Set(Array.from(range.getClientRects(), ({ top }) => Math.round(top)))
+      if (lines.size > 1) found.push(`in two lines: ${number}`)
+    }
   }
   const body = shown.querySelector('.page-body')!
   return body.scrollWidth > body.clientWidth ? [...found, 'wider than the screen'] : found
@@ -100,7 +109,7 @@ async function check(page: Page, name: string): Promise<void> {
 
 async function open(page: Page, place: Place): Promise<void> {
   await page.evaluate((address) => (location.hash = address), addressOf(place.from ?? place))
-  await expect(front(page)).toHaveAttribute('data-route', (place.from ?? place).route)
+  await onPage(page, (place.from ?? place).route)
   await calm(page)
   for (const tap of place.taps ?? []) {
     const control = front(page).getByRole('button', { name: tap, exact: true })
@@ -111,12 +120,12 @@ async function open(page: Page, place: Place): Promise<void> {
       .click()
     await calm(page)
   }
-  await expect(front(page)).toHaveAttribute('data-route', place.route)
+  await onPage(page, place.route)
 }
 
 /** Everything has arrived and stands still. */
 async function calm(page: Page): Promise<void> {
-  await expect(front(page).locator('.page-content > *').first()).toBeAttached()
+  await expect(front(page).locator('.page-content > *, .van-dialog').first()).toBeAttached()
   await expect(front(page).locator('[aria-busy=true], .skeleton, .van-loading')).toHaveCount(0)
   await page.evaluate(async () => {
     const passing = document.getAnimations().filter((one) => one.effect?.getTiming().iterations !== Infinity)
@@ -137,7 +146,7 @@ async function walk(page: Page, places: readonly Place[]): Promise<void> {
       await page.evaluate(() => (document.documentElement.style.fontSize = ''))
       // A tab closes whatever lies above it.
       await page.evaluate(() => (location.hash = '#/pages/application/home'))
-      await expect(front(page)).toHaveAttribute('data-route', 'pages/application/home')
+      await onPage(page, 'pages/application/home')
     })
   }
 }
@@ -167,9 +176,9 @@ test('so can the controls that wait in the gallery for further pages', async ({ 
   await page.addScriptTag({ path: axe })
   for (const name of shown) {
     await page.evaluate((address) => (location.hash = address), `#/pages/gallery/${name}`)
-    await expect(front(page)).toHaveAttribute('data-route', `pages/gallery/${name}`)
+    await onPage(page, `pages/gallery/${name}`)
     await check(page, name)
     await page.evaluate(() => (location.hash = '#/pages/gallery/home'))
-    await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+    await onPage(page, 'pages/gallery/home')
   }
 })

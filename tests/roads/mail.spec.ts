@@ -1,18 +1,16 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
-import { expect, front, phones, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, test } from '../road'
 import type { TestServer } from '../server'
 
 const mailbox = 'pages/application/mailbox'
 const anran = '13800000100'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const field = (page: Page, label: string) => front(page).locator('.van-field', { hasText: label })
 const mail = (page: Page, title: string) =>
   front(page)
     .locator('.list-row')
     .filter({ has: page.getByText(title, { exact: true }) })
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${mailbox}/${name}`)
 
 async function open(page: Page, name: string): Promise<void> {
   await page.evaluate((address) => void (location.hash = address), `/${mailbox}/${name}`)
@@ -24,13 +22,6 @@ async function choose(page: Page, label: string, name: string): Promise<void> {
   await front(page).getByRole('checkbox', { name }).click()
   await button(page, '确定').click()
   await expect(field(page, label)).toContainText(name)
-}
-
-async function attach(page: Page, add: Locator, names: string[], mimeType: string): Promise<void> {
-  const chooser = page.waitForEvent('filechooser')
-  await add.click()
-  const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>')
-  await (await chooser).setFiles(names.map((name) => ({ name, mimeType, buffer })))
 }
 
 /** Sends a mail as the app does, to bring one where a road begins. */
@@ -62,8 +53,8 @@ test('a mail with copies, pictures and a document arrives whole, whatever failed
   await front(sender).getByPlaceholder('输入主题').fill('样品清单')
   await front(sender).getByLabel('正文').fill('请核对数量')
   await server.desk('fault', { request: 'POST /bucket/', fate: 'refuse', times: '1' })
-  await attach(sender, front(sender).getByLabel('添加图片'), ['甲.svg', '乙.svg', '丙.svg'], 'image/svg+xml')
-  await attach(sender, front(sender).getByText('添加', { exact: true }), ['数量.xlsx'], 'application/vnd.ms-excel')
+  await chooseFiles(button(sender, '添加图片'), [file('甲.svg'), file('乙.svg'), file('丙.svg')])
+  await chooseFiles(front(sender).getByText('添加', { exact: true }), file('数量.xlsx', 'application/vnd.ms-excel'))
   await button(sender, '发送').click()
   await expect(sender.getByText('有文件上传失败，请重试或删除后再提交')).toBeVisible()
   await front(sender).getByText('点击重试').click()

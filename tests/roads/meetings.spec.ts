@@ -1,10 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 
-const area = 'pages/application/meeting'
 const reporter = '13800000109'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
 const card = (page: Page, title: string) => front(page).locator('article', { hasText: title })
 const field = (page: Page, label: string | RegExp) => front(page).locator('.van-field', { hasText: label })
 
@@ -89,7 +86,7 @@ test('a draft is its creator’s alone; published, it reaches its people and sta
   await expect(card(host, '展位布置')).toBeVisible()
   // Nothing on the way back would make it a draft again.
   await host.goBack()
-  await expect(front(host)).toHaveAttribute('data-route', 'pages/application/home')
+  await onPage(host, 'pages/application/home')
   await host.goto(editor)
   await expect(front(host).getByText('该会议已发布，不能修改或删除')).toBeVisible()
 
@@ -110,9 +107,11 @@ test('its host issues what came of a meeting with a document, and its people sig
   await card(host, title).getByText(title).click()
   await button(host, '会议签发').click()
   await front(host).getByPlaceholder('填写会议成果').fill('续贷一年')
-  const chooser = host.waitForEvent('filechooser')
-  await front(host).getByText('添加', { exact: true }).click()
-  await (await chooser).setFiles({ name: '授信方案.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') })
+  await chooseFiles(front(host).getByText('添加', { exact: true }), {
+    name: '授信方案.pdf',
+    mimeType: 'application/pdf',
+    buffer: Buffer.from('%PDF-1.4'),
+  })
   await button(host, '取消').click()
   await button(host, '会议签发').click()
   await server.desk('fault', { request: 'ensureMeet', fate: 'refuse', text: '签发失败', times: '1' })
@@ -141,9 +140,7 @@ test('a draft keeps its files while it is changed, and goes when it is deleted',
   await front(page).getByText('我创建的会议').click()
   await card(page, '展会物料核对').getByText('展会物料核对').click()
   const pictures = front(page).getByLabel(/^查看图片/)
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, '添加图片').click()
-  await (await chooser).setFiles('public/static/img/app/shezhi1.png')
+  await chooseFiles(button(page, '添加图片'), 'public/static/img/app/shezhi1.png')
   await field(page, '开始时间').click()
   await button(page, '下一步').click()
   await button(page, '确定').click()

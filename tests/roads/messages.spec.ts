@@ -1,5 +1,5 @@
 import type { Locator, Page, Route } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, file, front, phones, tab, test } from '../road'
 
 const box = (page: Page) => front(page).getByLabel('输入消息')
 const messages = (page: Page) => front(page).getByRole('log')
@@ -106,7 +106,6 @@ test('with the server stopped nothing typed, recorded or chosen is lost, and not
   await front(page).getByLabel('语音').click()
   await page.waitForLoadState('networkidle')
   await front(page).getByLabel('键盘').click()
-  const picture = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('png') }
 
   await server.stop()
   try {
@@ -116,10 +115,8 @@ test('with the server stopped nothing typed, recorded or chosen is lost, and not
     await box(page).fill('')
     // A tap right after the sending counts as its second one.
     await page.waitForTimeout(350)
-    const chooser = page.waitForEvent('filechooser')
     await front(page).getByLabel('更多').click()
-    await front(page).getByRole('button', { name: '相册' }).click()
-    await (await chooser).setFiles([picture])
+    await chooseFiles(front(page).getByRole('button', { name: '相册' }), file('a.png'))
     await expect(front(page).getByText('图片未发送')).toBeVisible()
     await front(page).getByLabel('语音').click()
     const hold = (await front(page).getByText('按住 说话').boundingBox())!
@@ -170,10 +167,8 @@ test('whatever the network does to them, messages show by themselves and once', 
     await route.continue()
   }
   await page.route('**/bucket/**', whenStored, { times: 1 })
-  const chooser = page.waitForEvent('filechooser')
   await front(page).getByLabel('更多').click()
-  await front(page).getByRole('button', { name: '相册' }).click()
-  await (await chooser).setFiles([{ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('png') }])
+  await chooseFiles(front(page).getByRole('button', { name: '相册' }), file('a.png'))
   await page.goBack()
   await front(page).getByRole('button', { name: '发消息' }).click()
   await expect(box(page)).toBeVisible()
@@ -224,7 +219,7 @@ test('colleagues with signs in their names make a group, change its members and 
   const name = '李&王=1'
   await fetch(`${server.url}/admin/system/appuser/update?userId=30&name=${encodeURIComponent(name)}`)
   const page = await signedIn('13800000111')
-  await front(page).getByRole('button', { name: '新增', exact: true }).click()
+  await button(page, '新增').click()
   await page.getByRole('menuitem', { name: '发起群聊' }).click()
   const confirm = () => front(page).getByRole('button', { name: '确定' }).click()
   await expect(front(page).getByText('陈晓岚')).toBeVisible()
@@ -235,10 +230,8 @@ test('colleagues with signs in their names make a group, change its members and 
   await confirm()
   await expect(front(page).getByRole('heading', { name: `陈晓岚、${name}、倪红` })).toBeVisible()
 
-  const chooser = page.waitForEvent('filechooser')
   await front(page).getByLabel('更多', { exact: true }).last().click()
-  await front(page).getByRole('button', { name: '文件' }).click()
-  await (await chooser).setFiles([{ name: 'a&b.docx', mimeType: 'application/msword', buffer: Buffer.from('草稿') }])
+  await chooseFiles(front(page).getByRole('button', { name: '文件' }), file('a&b.docx', 'application/msword'))
   const download = page.waitForEvent('download')
   await messages(page).getByText('a＆b.docx').click()
   expect((await download).suggestedFilename()).toBe('a＆b.docx')

@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
 import { dayFromNow } from '../../server/core/times'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, field, front, phones, tab, test } from '../road'
 
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
-const field = (page: Page, label: string) => front(page).getByLabel(label, { exact: true })
 const figure = (page: Page, label: string) => front(page).locator('.tile').filter({ hasText: label }).locator('b')
 const line = (page: Page, text: string | RegExp) => front(page).getByRole('row').filter({ hasText: text })
 
@@ -148,6 +146,7 @@ test('accounts are filed once a day, each beside its own balance of the day befo
   await server.desk('fault', { request: 'saveBlank', fate: 'unheard', times: '1' })
   await button(page, '确定').click()
   await expect(account('展会备用金')).toHaveCount(1)
+  await server.desk('fault', { request: 'updateBlank', fate: 'unheard', times: '1' })
   await account('总部备用金').click({ button: 'right' })
   await account('总部备用金').getByRole('button', { name: '删除' }).last().click()
   await expect(account('总部备用金')).toHaveCount(0)

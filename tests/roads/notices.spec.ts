@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
-import { expect, front, phones, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, test } from '../road'
 
 const inSubDepartment = '13800000105'
 const outsider = '13800000101'
 const keeper = '13800000100'
 
 const row = (page: Page, title: string) => front(page).locator('.list-row', { hasText: title })
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const category = (page: Page) =>
   front(page)
     .locator('.talk')
@@ -17,20 +16,13 @@ const unread = async (page: Page) => Number(await category(page).locator('b').te
 async function open(page: Page, name: string): Promise<void> {
   const route = `pages/application/notice/${name}`
   await page.evaluate((address) => void (location.hash = address), `/${route}`)
-  await expect(front(page)).toHaveAttribute('data-route', route)
+  await onPage(page, route)
 }
 
 /** Opens the notices from the message tab, as somebody does who sees the count there. */
 async function openCentre(page: Page): Promise<void> {
   await category(page).click()
   await expect(front(page).getByText('收到的通知')).toBeVisible()
-}
-
-async function attach(page: Page, names: string[]): Promise<void> {
-  const chooser = page.waitForEvent('filechooser')
-  await front(page).getByLabel('添加图片').click()
-  const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>')
-  await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/svg+xml', buffer })))
 }
 
 test('a notice to a department reaches those below it, and its publisher sees who has read it', async ({
@@ -56,7 +48,7 @@ test('a notice to a department reaches those below it, and its publisher sees wh
   await expect(boss.getByText('标题不能为空')).toBeVisible()
   await front(boss).getByPlaceholder('请输入标题').fill('展会分工')
   await server.desk('fault', { request: 'POST /bucket/', fate: 'refuse', times: '1' })
-  await attach(boss, ['展位.svg', '路线.svg', '名单.svg'])
+  await chooseFiles(button(boss, '添加图片'), [file('展位.svg'), file('路线.svg'), file('名单.svg')])
   await button(boss, '完成').click()
   await expect(boss.getByText('有文件上传失败，请重试或删除后再提交')).toBeVisible()
   await front(boss).getByText('点击重试').click()
@@ -161,7 +153,7 @@ test('a notice is signed once by its member, and never offered to its keeper', a
     for (let tap = 0; tap < 5; tap++) done.click()
   })
   await expect(front(page).locator('.signer')).toContainText('已签收')
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/application/notice/qianshou_detail')
+  await onPage(page, 'pages/application/notice/qianshou_detail')
   await expect(button(page, '签名')).toHaveCount(0)
   expect(uploads).toHaveLength(1)
 
@@ -169,7 +161,7 @@ test('a notice is signed once by its member, and never offered to its keeper', a
   await open(other, 'guidang_notice')
   await server.desk('fault', { request: 'signNoticeDetial', fate: 'late', seconds: '1', times: '1' })
   await row(other, '样品保管责任书').click()
-  await expect(front(other)).toHaveAttribute('data-route', 'pages/application/notice/qianshou_detail')
+  await onPage(other, 'pages/application/notice/qianshou_detail')
   await expect(button(other, '签名')).toHaveCount(0)
   await expect(front(other).locator('.signer')).toContainText('林小雨')
   await expect(button(other, '签名')).toHaveCount(0)

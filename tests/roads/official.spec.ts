@@ -1,18 +1,16 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
-const route = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `pages/public/${name}`)
 /** Opens a page by its address. */
 async function visit(page: Page, path: string): Promise<void> {
   await page.evaluate((hash) => void (location.hash = hash), `/pages/public/${path}`)
-  await route(page, path.split('?')[0]!)
+  await onPage(page, path.split('?')[0]!)
 }
 
 async function openHome(page: Page): Promise<void> {
   await tab(page, '通讯录').click()
   await front(page).getByText('公众号', { exact: true }).click()
-  await route(page, 'public_index')
+  await onPage(page, 'public_index')
 }
 
 const meeting = '一小时的会，四十分钟开完'
@@ -27,7 +25,7 @@ test('an article is liked and commented on, its account followed; all of it stay
   const card = button(page, new RegExp(meeting))
   for (const count of ['点赞 97', '评论 6']) await expect(card.getByLabel(count)).toBeVisible()
   await card.click()
-  await route(page, 'article_detail')
+  await onPage(page, 'article_detail')
 
   await button(page, '点赞 97').last().click()
   await expect(button(page, '点赞 98')).toHaveCount(2)
@@ -62,7 +60,7 @@ test('a like that is answered once its page has closed stands, and nothing is sa
   const answered = page.waitForResponse(/userFabulous/)
   await button(page, '点赞 311').last().click()
   await page.goBack()
-  await route(page, 'public_index')
+  await onPage(page, 'public_index')
   await answered
   await page.waitForTimeout(300)
   expect(await page.getByText('已完成').count()).toBe(0)
@@ -168,7 +166,7 @@ test('whoever the address names, the signed-in user acts; banners open web pages
   await page.goBack()
   await button(page, '图片 1').click()
   await page.waitForTimeout(600)
-  await route(page, 'public_index')
+  await onPage(page, 'public_index')
   expect(new Set(asked)).toEqual(new Set(['2']))
   expect(await page.evaluate(() => localStorage.getItem('wenvora.userId'))).toBe('"2"')
 })
@@ -180,13 +178,13 @@ test('a conversation: the menu answers, what the account writes appears, a faile
   const page = await signedIn(phones.staff)
   await openHome(page)
   await button(page, '外贸前线').first().click()
-  await button(page, '发消息').click()
+  await button(page, /发消息/).click()
   const log = front(page).getByRole('log')
   await expect(log).toContainText('感谢关注')
   await button(page, '读文章').click()
   await page.getByRole('menuitem', { name: '最新文章' }).click()
   await log.getByRole('button', { name: /FOB/ }).click()
-  await route(page, 'article_detail')
+  await onPage(page, 'article_detail')
   await page.goBack()
 
   await button(page, '键盘').click()
@@ -209,12 +207,12 @@ test('a conversation: the menu answers, what the account writes appears, a faile
 
 test('the message tab marks new articles until they have been looked at', async ({ signedIn, server }) => {
   const page = await signedIn(phones.admin)
-  const category = front(page).getByRole('button', { name: /公众号/ })
+  const category = button(page, /公众号/)
   const dot = category.locator('.picture > i')
   await expect(category).toContainText(meeting)
   await expect(dot).toBeVisible()
   await category.click()
-  await route(page, 'public_newsList')
+  await onPage(page, 'public_newsList')
   await page.goBack()
   await expect(dot).toHaveCount(0)
   // Articles carry their time in whole seconds.

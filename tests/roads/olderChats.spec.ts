@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
 const talk = (page: Page, name: string) => front(page).locator('.talk', { hasText: name })
 const messages = (page: Page) => front(page).getByRole('log').locator('.message')
@@ -7,7 +7,7 @@ const messages = (page: Page) => front(page).getByRole('log').locator('.message'
 async function openGroups(page: Page): Promise<void> {
   await tab(page, '通讯录').click()
   await front(page).getByText('群聊', { exact: true }).click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/book/book_chatlist')
+  await onPage(page, 'pages/book/book_chatlist')
 }
 
 test('an older group shows its messages page by page and keeps up in every window', async ({ signedIn, server }) => {
@@ -100,11 +100,11 @@ test('what the message list has not taken enters it the next time', async ({ sig
   await expect(front(page).locator('.talk', { hasText: '回头见' })).toHaveCount(2)
 
   await server.desk('fault', { request: 'imGroupChatSaveINIt', fate: 'refuse', times: '1' })
-  await front(page).getByRole('button', { name: '新增', exact: true }).click()
+  await button(page, '新增').click()
   await page.getByRole('menuitem', { name: '发起群聊' }).click()
   await front(page).locator('.person', { hasText: '陈晓岚' }).click()
   await front(page).getByRole('button', { name: '确定' }).click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/chatroomall')
+  await onPage(page, 'pages/news/chatroomall')
   await page.goBack()
   await expect(talk(page, '陈晓岚')).toBeVisible()
 })
@@ -134,8 +134,8 @@ test('a call rings, is taken and hung up, and no tone plays on', async ({ signed
     expect([await playing(caller), await playing(callee)]).toEqual([1, 1])
   }
   const isOver = async () => {
-    await expect(front(caller)).toHaveAttribute('data-route', 'pages/news/chatroom')
-    await expect(front(callee)).toHaveAttribute('data-route', 'pages/news/home')
+    await onPage(caller, 'pages/news/chatroom')
+    await onPage(callee, 'pages/news/home')
     expect([await playing(caller), await playing(callee)]).toEqual([0, 0])
   }
   // The callee's phone listens a moment after its start.

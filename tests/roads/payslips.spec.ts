@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, test } from '../road'
+import { button, expect, front, onPage, phones, test } from '../road'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const titles = (page: Page) => page.getByText(/\d月工资条/)
 
 async function prove(page: Page, password = 'wenvora123'): Promise<void> {
@@ -26,7 +25,7 @@ test('payslips stay hidden until the password is right', async ({ signedIn }) =>
   await prove(page, 'wrong')
   await expect(page.getByText('密码验证失败')).toBeVisible()
   await button(page, '取消').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
 
   await page.goto('/#/pages/application/wages/wages_datial?messageId=1&name=10月工资条')
   await expect(front(page).getByRole('dialog', { name: '输入密码' })).toBeVisible()
@@ -83,5 +82,5 @@ test('a forgotten password leads back to the payslips, which ask for the new one
   await prove(page, 'fresh-one')
   await expect(titles(page)).toHaveCount(14)
   await button(page, '返回').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
 })

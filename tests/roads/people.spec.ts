@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
-import { expect, front, test } from '../road'
+import { expect, front, onPage, test } from '../road'
 
 const open = async (page: Page, path: string) => {
   await page.goto(`/gallery/#/pages/gallery/${path}`)
-  await expect(front(page)).toHaveAttribute('data-route', `pages/gallery/${path.split('?')[0]}`)
+  await onPage(page, `pages/gallery/${path.split('?')[0]}`)
 }
 const row = (page: Page, label: string) => front(page).locator('.van-field').filter({ hasText: label })
 const person = (page: Page, name: string) => front(page).getByRole('checkbox', { name })
@@ -42,7 +42,7 @@ test('a half-filled form survives its picker and a switch of apps; a fresh one s
   await front(page).getByText('华东销售组').click()
   await expect(person(page, '高翔')).toBeChecked()
   await confirm(page).click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/parkedForm')
+  await onPage(page, 'pages/gallery/parkedForm')
   await expect(row(page, '任务成员')).toContainText('林小雨、高翔')
   await expect(front(page).getByLabel('任务详情')).toHaveValue('整理出库单')
 

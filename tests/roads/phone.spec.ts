@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { cancelled } from '../plugins/choosers'
 import { PluginError, silence } from '../plugins/answers'
 import { addressOf, folder } from '../plugins/files'
-import { expect, front, phones, signIn, tab, test } from '../road'
+import { expect, front, onPage, phones, signIn, tab, test } from '../road'
 import { standInPhone, type System } from '../standInPhone'
 
 const bubbles = (page: Page) => front(page).locator('.message')
@@ -51,11 +51,16 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await expect.poll(() => phone.asked('Camera.getPhoto')).toHaveLength(1)
     await page.waitForTimeout(100)
     await expect(page.locator('.toast')).toHaveCount(0)
-    phone.plugins.Camera!.getPhoto = () => {
-      throw new PluginError('Unable to process image')
+    for (const [failure, told] of [
+      ['Unable to process image', '图片读取失败'],
+      ["Device doesn't have a camera available", '相机无法使用'],
+    ]) {
+      phone.plugins.Camera!.getPhoto = () => {
+        throw new PluginError(failure!)
+      }
+      await tool(page, '拍摄')
+      await expect(page.locator('.toast')).toHaveText(told!)
     }
-    await tool(page, '拍摄')
-    await expect(page.locator('.toast')).toHaveText('图片读取失败')
     phone.plugins.Camera!.getPhoto = getPhoto!
     phone.permissions.camera = 'denied'
     await tool(page, '拍摄')
@@ -69,6 +74,17 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await expect(bubbles(page)).toHaveCount(before + 2)
     await front(page).getByLabel('语音', { exact: true }).click()
     await front(page).getByText('按住 说话').hover()
+    const { startRecording } = phone.plugins.CapacitorAudioRecorder!
+    phone.plugins.CapacitorAudioRecorder!.startRecording = () => {
+      throw new PluginError('Recording failed to start.')
+    }
+    await page.mouse.down()
+    await expect(page.locator('.toast')).toHaveText('麦克风无法使用')
+    await page.mouse.up()
+    phone.plugins.CapacitorAudioRecorder!.startRecording = startRecording!
+    // The second press comes while the first still starts.
+    await page.mouse.down()
+    await page.mouse.up()
     await page.mouse.down()
     await expect(front(page).getByText('手指上滑 取消发送')).toBeVisible()
     await page.mouse.up()
@@ -122,7 +138,7 @@ test('a document goes from an Android phone to an iPhone, where it goes with its
   await server.desk('leave', { phone: colleague })
   try {
     await receiver.page.goBack()
-    await expect(front(receiver.page)).toHaveAttribute('data-route', 'pages/login/login')
+    await onPage(receiver.page, 'pages/login/login')
     await expect.poll(() => receiver.files.size).toBe(0)
   } finally {
     await server.desk('return', { phone: colleague })
@@ -146,7 +162,7 @@ test('when Android ends the app behind the camera, the page opens again and says
   phone.files.set(photo, Buffer.of())
   await page.goto('about:blank')
   await page.goto('/')
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
   const data = { path: addressOf(photo) }
   await phone.raise('App.appRestoredResult', { pluginId: 'Camera', success: true, data }, { keep: true })
   await expect(page.getByText('系统在后台关闭了应用，未保存的内容需要重新填写。')).toBeVisible()

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
-import { expect, front, phones, signIn, tab, test } from '../road'
+import { expect, front, onPage, phones, signIn, tab, test } from '../road'
+import { PluginError } from '../plugins/answers'
 import { type StandInPhone, standInPhone, type System } from '../standInPhone'
 
 /** Stands for the push service: hands a phone what the server sends to this token, in the service's own form. */
@@ -69,12 +70,23 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     expect(await page.getByText('请前往 通知管理 开启权限').count()).toBe(0)
 
     await front(page).getByRole('button', { name: '返回' }).first().click()
+    const { unregister } = phone.plugins.PushNotifications!
+    if (system === 'android')
+      phone.plugins.PushNotifications!.unregister = () => {
+        throw new PluginError('The token could not be deleted.')
+      }
     await tab(page, '我的').click()
     await front(page).getByRole('button', { name: '设置' }).click()
     await front(page).getByRole('button', { name: '退出' }).click()
     await front(page).getByRole('button', { name: '是' }).click()
-    await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+    await onPage(page, 'pages/login/login')
     expect(phone.asked('PushNotifications.unregister')).toHaveLength(1)
+    // Without a network Android keeps the token.
+    phone.plugins.PushNotifications!.unregister = unregister!
+    await expect(async () => {
+      await page.evaluate(() => dispatchEvent(new Event('online')))
+      expect(phone.asked('PushNotifications.unregister')).toHaveLength(system === 'android' ? 2 : 1)
+    }).toPass()
     phone.notices.splice(0)
     await background(page, true)
     await phone.raise('PushNotifications.pushNotificationReceived', { title: '周明远', body: '还在吗', data })

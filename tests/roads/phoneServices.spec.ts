@@ -1,6 +1,6 @@
 import { PluginError, silence } from '../plugins/answers'
 import { fix, unheard } from '../plugins/positions'
-import { expect, front, phones, signIn, tab, test } from '../road'
+import { button, expect, front, onPage, phones, signIn, tab, test } from '../road'
 import { standInPhone, type System } from '../standInPhone'
 
 test('who stands at the office checks in, however vague the first positions are and whatever the keystore does', async ({
@@ -61,13 +61,11 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await open('pages/public/web_index?url=https%3A%2F%2Fnews.example%2F%E6%96%B0%E9%97%BB')
     await expect.poll(() => phone.asked('Browser.open')).toEqual([{ url: 'https://news.example/%E6%96%B0%E9%97%BB' }])
     await phone.raise('Browser.browserFinished')
-    await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+    await onPage(page, 'pages/news/home')
 
     await open('pages/application/recharge/recharge_home')
     for (const choice of [/月度会员/, '微信支付']) await front(page).getByRole('radio', { name: choice }).click()
-    await front(page)
-      .getByRole('button', { name: /立即支付/ })
-      .click()
+    await button(page, /立即支付/).click()
     await expect(page.getByText('支付成功')).toBeVisible()
   })
 }
@@ -85,5 +83,5 @@ test('who comes back from WeChat without its answer can ask it again', async ({ 
   phone.plugins.CapacitorWechat!.auth = auth!
   await page.getByRole('button', { name: '关闭' }).click()
   await signIn.click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
 })

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, phones, tab, test } from '../road'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const row = (page: Page, name: string) => front(page).getByText(name, { exact: true })
 
 async function openPositions(page: Page): Promise<void> {

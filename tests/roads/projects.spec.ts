@@ -1,23 +1,13 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, tab, test } from '../road'
 
-const area = 'pages/application/project'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
 const text = (page: Page, name: string | RegExp) => front(page).getByText(name, { exact: true }).first()
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
 const search = (page: Page) => front(page).getByRole('searchbox')
 
 async function openProjects(page: Page): Promise<void> {
   await tab(page, '应用').click()
   await button(page, /项目进度$/).click()
   await onPage(page, 'project_budge')
-}
-
-async function attach(page: Page, names: string[]): Promise<void> {
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, '添加图片').click()
-  const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg"/>')
-  await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/svg+xml', buffer })))
 }
 
 test('a new project shows its managers, dates and money; one of customer relations keeps what it has', async ({
@@ -34,7 +24,7 @@ test('a new project shows its managers, dates and money; one of customer relatio
   await text(page, '请选择').click()
   for (const name of ['丁磊', '高翔']) await front(page).getByRole('checkbox', { name }).click()
   await button(page, '确定').click()
-  await attach(page, ['a.svg', 'b.svg'])
+  await chooseFiles(button(page, '添加图片'), [file('a.svg'), file('b.svg')])
   await server.desk('fault', { request: 'projectCreateAdd', fate: 'unheard', times: '1' })
   await button(page, '完成').click()
   await onPage(page, 'project_budge')
@@ -141,7 +131,7 @@ test('who works on a node reports and asks for its closing; the approver comes f
     await button(worker, '选项').click()
     await worker.getByRole('menuitem', { name: kind }).click()
     await front(worker).getByLabel('情况说明').fill(words)
-    await attach(worker, [`${kind}.svg`])
+    await chooseFiles(button(worker, '添加图片'), file(`${kind}.svg`))
     await button(worker, '提交').click()
     await onPage(worker, 'project_jihuadetail')
     await expect(text(worker, words)).toBeVisible()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
-import { expect, front, phones, tab, test } from '../road'
+import { expect, front, onPage, phones, tab, test } from '../road'
 
 interface Shown {
   title: string
@@ -69,7 +69,7 @@ test('a message in front only refreshes; in the background it notifies, and a ta
   await expect.poll(phone.shown).toEqual([{ title: '林小雨', body: '合同好了', icon: 'http://a/3.png' }])
   await phone.background(false)
   await phone.tap()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/chatroom')
+  await onPage(page, 'pages/news/chatroom')
   expect(addressOf(page)).toContain('"targetName":"林小雨","targetId":"3"')
 })
 
@@ -86,7 +86,7 @@ test('a packed message whose text holds the mark of the payload arrives whole an
   await expect.poll(phone.shown).toMatchObject([{ title: '销售部 & 采购部', body: text }])
   await phone.background(false)
   await phone.tap()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/chatroomall')
+  await onPage(page, 'pages/news/chatroomall')
   expect(addressOf(page)).toContain('chromalltitle=销售部 & 采购部')
   expect(addressOf(page)).toContain('targetId=QL42')
 })
@@ -103,16 +103,16 @@ test('a tap after signing out asks for a sign-in; one without a payload shows th
   await phone.background(false)
   await tab(page, '应用').click()
   await phone.tap()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
 
   await tab(page, '我的').click()
   await front(page).getByRole('button', { name: '设置' }).click()
   await front(page).getByRole('button', { name: '退出' }).click()
   await front(page).getByRole('button', { name: '是' }).click()
   await front(page).getByRole('button', { name: '注册' }).click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/register_mode')
+  await onPage(page, 'pages/login/register_mode')
   await phone.tap()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+  await onPage(page, 'pages/login/login')
 })
 
 test('a form keeps its people while a notice leads to a group and its members; taps pile no chats up', async ({
@@ -149,7 +149,7 @@ test('a form keeps its people while a notice leads to a group and its members; t
   await expect(front(page).locator('footer')).toContainText('周明远')
   for (const place of ['chatroomall_set', 'chatroomall', 'choose_guidang_people', 'qianshou_write']) {
     await page.goBack()
-    await expect(front(page)).toHaveAttribute('data-route', new RegExp(`/${place}$`))
+    await onPage(page, place)
   }
   await expect(front(page).getByRole('button', { name: '选择通知的成员' })).toContainText(/成员\s*林小雨$/)
 })

@@ -1,10 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, tab, test } from '../road'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const rows = (page: Page) => front(page).locator('.list-row')
-const route = (page: Page, name: string) =>
-  expect(front(page)).toHaveAttribute('data-route', `pages/application/recruit/${name}`)
 
 async function openBoard(page: Page, entry: string): Promise<void> {
   await tab(page, '应用').click()
@@ -14,13 +11,6 @@ async function openBoard(page: Page, entry: string): Promise<void> {
 
 async function fill(page: Page, fields: Record<string, string>): Promise<void> {
   for (const [label, text] of Object.entries(fields)) await front(page).getByLabel(label, { exact: true }).fill(text)
-}
-
-async function choosePicture(page: Page, name: string): Promise<void> {
-  const chooser = page.waitForEvent('filechooser')
-  await front(page).getByLabel('添加图片').click()
-  const buffer = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>')
-  await (await chooser).setFiles([{ name, mimeType: 'image/svg+xml', buffer }])
 }
 
 test('an ad is read by other companies; its writer changes and deletes it', async ({ signedIn, server }) => {
@@ -34,14 +24,14 @@ test('an ad is read by other companies; its writer changes and deletes it', asyn
   await front(page).getByText('福利待遇').click()
   for (const benefit of ['体检', '年终奖']) await front(page).getByRole('checkbox', { name: benefit }).click()
   await button(page, '确定').click()
-  await choosePicture(page, 'old.svg')
+  await chooseFiles(button(page, '添加图片'), file('old.svg'))
   await server.desk('fault', { request: 'saveRecruitment', fate: 'refuse', text: '发布过于频繁', times: '1' })
   await button(page, '完成').click()
   await expect(page.getByText('发布过于频繁')).toBeVisible()
   // Stored, but never answered: what stands on the board isn't published again.
   await server.desk('fault', { request: 'saveRecruitment', fate: 'unheard', times: '1' })
   await button(page, '完成').click()
-  await route(page, 'recruit_recjob')
+  await onPage(page, 'recruit_recjob')
 
   const other = await signedIn(phones.otherAdmin)
   await openBoard(other, '求职')
@@ -60,7 +50,7 @@ test('an ad is read by other companies; its writer changes and deletes it', asyn
   await expect(front(page).getByText('年终奖、体检')).toBeVisible()
   await fill(page, { 薪资: '7500' })
   await server.desk('fault', { request: 'POST /bucket/', fate: 'error', times: '1' })
-  await choosePicture(page, 'new.svg')
+  await chooseFiles(button(page, '添加图片'), file('new.svg'))
   await expect(front(page).getByText('点击重试')).toBeVisible()
   await button(page, '删除图片').click()
   await button(page, '完成').click()
@@ -90,7 +80,7 @@ test('a resume with a name alone is published; lists and pages below follow its 
   await fill(page, { 姓名: '林小雨' })
   await server.desk('fault', { request: 'saveAdvertiseUser', fate: 'unheard', times: '1' })
   await button(page, '完成').click()
-  await route(page, 'recruit_wantjob')
+  await onPage(page, 'recruit_wantjob')
   await page.goBack()
   await button(page, '招聘').click()
   const own = rows(page).filter({ hasText: '林小雨' })
@@ -104,7 +94,7 @@ test('a resume with a name alone is published; lists and pages below follow its 
   await own.getByRole('button').click()
   await button(page, '删除简历').click()
   await button(page, '确定').click()
-  await route(page, 'recruit_recjob')
+  await onPage(page, 'recruit_recjob')
   await expect(own).toHaveCount(0)
 })
 

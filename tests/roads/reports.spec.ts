@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 
-const area = 'pages/application/work_report'
-const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).first().click()
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
+const tap = (page: Page, name: string) => button(page, name).first().click()
 const card = (page: Page, text: string) => front(page).getByRole('article').filter({ hasText: text })
 
 /** Uses a button that a swipe, or a right click, uncovers beside the user's own report. */
@@ -22,9 +20,7 @@ async function openReports(page: Page): Promise<void> {
 /** Adds one to the pictures that the form has, once it shows them. */
 async function addPicture(page: Page, had: number): Promise<void> {
   await expect(front(page).getByLabel('删除图片')).toHaveCount(had)
-  const chooser = page.waitForEvent('filechooser')
-  await front(page).getByLabel('添加图片').click()
-  await (await chooser).setFiles('public/static/img/app/shezhi1.png')
+  await chooseFiles(front(page).getByLabel('添加图片'), 'public/static/img/app/shezhi1.png')
   await expect(front(page).getByLabel('删除图片')).toHaveCount(had + 1)
 }
 
@@ -163,7 +159,7 @@ test('an opinion goes to the administrator alone, and without a name if its writ
     await expect(writer.getByText('请选择提交方式！')).toBeVisible()
     await front(writer).getByRole('radio', { name: mode }).click()
     await tap(writer, '提交')
-    await expect(front(writer)).toHaveAttribute('data-route', 'pages/application/report/report_list')
+    await onPage(writer, 'pages/application/report/report_list')
   }
   expect(sent.map((values) => Object.fromEntries(values))).toEqual([
     { content: '茶水间的灯坏了', userId: '', commId: '100001' },
@@ -176,6 +172,6 @@ test('an opinion goes to the administrator alone, and without a name if its writ
   await openOpinions(reader)
   await expect(card(reader, '茶水间的灯坏了')).toContainText('佚名')
   await card(reader, '想参加报价培训').click()
-  await expect(front(reader)).toHaveAttribute('data-route', 'pages/application/report/detail_report')
+  await onPage(reader, 'pages/application/report/detail_report')
   await expect(card(reader, '想参加报价培训')).toContainText('林小雨')
 })

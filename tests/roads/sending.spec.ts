@@ -1,15 +1,12 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, signIn, tab, test } from '../road'
+import { button, expect, file, front, onPage, phones, signIn, tab, test } from '../road'
 
 /** What becomes of files and forms on their way when their user goes on. */
-
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
-const picture = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from('picture') })
 
 async function choose(page: Page, tap: () => Promise<void>, ...names: string[]): Promise<void> {
   const chooser = page.waitForEvent('filechooser')
   await tap()
-  await (await chooser).setFiles(names.map(picture))
+  await (await chooser).setFiles(names.map((name) => file(name)))
 }
 
 /** The next uploads are stored, but for a long time nobody hears of it. */
@@ -98,7 +95,7 @@ test('a picture that was taken off is no message, and one that hangs is sent aga
 /** Opens a page above the others, as a tapped notice does. */
 async function open(page: Page, route: string): Promise<void> {
   await page.evaluate((hash) => void (location.hash = hash), `/pages/${route}`)
-  await expect(front(page)).toHaveAttribute('data-route', `pages/${route}`)
+  await onPage(page, `pages/${route}`)
 }
 
 /** Sends a report whose picture waits to `arrive`, and hears in whose name it goes out. */
@@ -133,7 +130,7 @@ test('a form on its way is stored in the name of its user before another one sig
   await signOut(page)
   await expect(stillSending).toBeVisible()
   first.arrive()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+  await onPage(page, 'pages/login/login')
   expect(first.authors).toEqual(['3'])
 
   await signIn(page, phones.staff)

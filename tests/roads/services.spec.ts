@@ -1,11 +1,8 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 
-const button = (page: Page, name: string | RegExp) =>
-  front(page).getByRole('button', { name, exact: typeof name === 'string' })
 const fill = (page: Page, label: string, text: string) => front(page).getByLabel(label, { exact: true }).fill(text)
-const onDirectory = (page: Page) =>
-  expect(front(page)).toHaveAttribute('data-route', 'pages/finance/myfinance/myfinance_home')
+const onDirectory = (page: Page) => onPage(page, 'pages/finance/myfinance/myfinance_home')
 
 async function openMine(page: Page, entry: string): Promise<void> {
   await tab(page, '我的').click()
@@ -75,7 +72,7 @@ test('a loan contact is added with a new institution, changed and deleted; the d
   await onDirectory(page)
   await expect(button(page, /乔安然/)).toHaveCount(0)
   await page.goBack()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/personal/user_info')
+  await onPage(page, 'pages/personal/user_info')
 })
 
 test('a wealth product keeps its long text, and its portrait when a new one fails', async ({ signedIn, server }) => {
@@ -96,9 +93,7 @@ test('a wealth product keeps its long text, and its portrait when a new one fail
     ),
   })
   const choosePortrait = async (colour: string) => {
-    const chooser = page.waitForEvent('filechooser')
-    await button(page, '添加图片').click()
-    await (await chooser).setFiles(portrait(colour))
+    await chooseFiles(button(page, '添加图片'), portrait(colour))
   }
   await choosePortrait('green')
   await button(page, '保存').click()

@@ -1,10 +1,10 @@
-import { expect, front, phones, signIn, tab, test } from '../road'
+import { expect, front, onPage, phones, signIn, tab, test } from '../road'
 
 test('the first start asks for a sign-in; a wrong password keeps the fields; a reload stays signed in', async ({
   page,
 }) => {
   await page.goto('/')
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+  await onPage(page, 'pages/login/login')
   await page.evaluate(() => void (location.hash = '/pages/application/home'))
   await expect(page).toHaveURL(/pages\/login\/login$/)
   await expect(page.locator('.tab-bar')).toHaveCount(0)
@@ -16,8 +16,27 @@ test('the first start asks for a sign-in; a wrong password keeps the fields; a r
   await expect(page.getByLabel('密码', { exact: true })).toHaveValue('wrong-password')
   await signIn(page, phones.staff)
   await page.reload()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
   expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('wenvora123')
+})
+
+test('who finds the browser without any room signs in and works all the same', async ({ page }) => {
+  await page.addInitScript(() => {
+    for (const place of [localStorage, sessionStorage]) {
+      for (let size = 2 ** 22; size >= 1; size /= 2) {
+        try {
+          place.setItem(`other ${size}`, 'x'.repeat(size))
+        } catch {
+          // Smaller ones may still fit.
+        }
+      }
+    }
+  })
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await front(page).locator('.talk').filter({ hasText: '周明远' }).click()
+  await expect(front(page).getByRole('log')).toContainText('辛苦了')
+  expect(await page.evaluate(() => localStorage.getItem('wenvora.userInfo'))).toBeNull()
 })
 
 test('a phone with accounts in two companies chooses one', async ({ page }) => {
@@ -29,7 +48,7 @@ test('a phone with accounts in two companies chooses one', async ({ page }) => {
   await page.getByRole('button', { name: '请选择企业' }).click()
   await page.getByRole('button', { name: '青禾设计' }).click()
   await page.getByRole('button', { name: '登录', exact: true }).click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
   await tab(page, '我的').click()
   await expect(front(page).getByText('青禾设计')).toBeVisible()
 })
@@ -66,14 +85,14 @@ test('WeChat signs in the bound user, refuses the unbound one and offers the QR 
   await authorise('同意（未绑定账号的微信）')
   await expect(page.getByText('用户未绑定登录账号，请用账号密码登录！')).toBeVisible()
   await authorise('同意（已绑定账号的微信）')
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
 })
 
 test("the company's picture covers the second cold start for four seconds", async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
   const splash = page.getByAltText('公司内部启动页')
   await page.reload()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
   await expect(splash).toHaveCount(0)
   await expect
     .poll(() => page.evaluate(() => localStorage.getItem('wenvora.companyImg') ?? ''))

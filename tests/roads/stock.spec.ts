@@ -1,12 +1,9 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, test } from '../road'
+import { button, expect, front, onPage, phones, test } from '../road'
 
 const area = '/#/pages/application/stock'
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const record = (page: Page, text: string) => front(page).locator('.list-row').filter({ hasText: text })
 const field = (page: Page, label: string) => front(page).locator('.van-field').filter({ hasText: label })
-const onPage = (page: Page, name: string) =>
-  expect(front(page)).toHaveAttribute('data-route', `pages/application/stock/${name}`)
 
 async function startForm(page: Page, verb: '入库' | '出库'): Promise<void> {
   await page.goto(`${area}/stock_allhome`)
@@ -82,7 +79,7 @@ test('goods come in once, to a warehouse and of a kind that are new', async ({ s
   await expect(page.getByText('入库完成')).toBeVisible()
   await page.goto(`${area}/stock_singleall`)
   await button(page, '仓库').click()
-  await front(page).getByRole('button', { name: '展会临时仓', exact: true }).click()
+  await button(page, '展会临时仓').click()
   await expect(front(page).locator('.list-row')).toHaveCount(1)
   await front(page).locator('.list-row').click()
   await expect(front(page).getByText('金额小计(元)：30.4')).toBeVisible()

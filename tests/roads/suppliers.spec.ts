@@ -1,11 +1,9 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, test } from '../road'
+import { button, expect, field, front, phones, test } from '../road'
 
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name, exact: true })
 const folder = (page: Page, name: string | RegExp) => front(page).locator('.van-swipe-cell').filter({ hasText: name })
 const row = (page: Page, text: string | RegExp) => front(page).locator('.paged-list .row').filter({ hasText: text })
 const fact = (page: Page, label: string) => front(page).locator('.detail-row').filter({ hasText: label })
-const field = (page: Page, label: string) => front(page).getByLabel(label, { exact: true })
 
 async function open(page: Page, area: '供应商' | '商品'): Promise<void> {
   await page.goto('/#/pages/application/home')

@@ -1,4 +1,4 @@
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
 test('the menu shows its groups and badges and opens the entry pages', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
@@ -23,7 +23,7 @@ test('the menu shows its groups and badges and opens the entry pages', async ({ 
   await expect(tile('审批')).toContainText('99')
   await expect(tile('考勤')).toHaveText('考勤')
   await tile('考勤').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/application/user_attence')
+  await onPage(page, 'pages/application/user_attence')
   await page.goBack()
   await expect(tile('考勤')).toBeVisible()
 })
@@ -63,7 +63,7 @@ test('a member who has left is signed out, and nothing of theirs stays on the ph
   await server.desk('leave', { phone })
   try {
     await tab(page, '应用').click()
-    await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+    await onPage(page, 'pages/login/login')
     const kept = await page.evaluate(() => Object.keys(localStorage).filter((key) => key.startsWith('wenvora.')))
     expect(kept, 'but for the older chats of somebody else').toEqual(['wenvora.99_member'])
   } finally {
@@ -73,13 +73,13 @@ test('a member who has left is signed out, and nothing of theirs stays on the ph
 
 test('a menu that lies open closes when another tab is shown', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
-  await front(page).getByRole('button', { name: '新增', exact: true }).click()
+  await button(page, '新增').click()
   await expect(front(page).getByRole('menuitem', { name: '发起群聊' })).toBeVisible()
   // The menu covers the tabs, but a message that is tapped or an address may lead to one.
   await page.evaluate(() => (location.hash = '#/pages/book/home'))
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/book/home')
+  await onPage(page, 'pages/book/home')
   await tab(page, '消息').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
   await expect(front(page).getByRole('menuitem', { name: '发起群聊' })).toBeHidden()
 })
 

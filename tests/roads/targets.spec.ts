@@ -1,11 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
 const area = 'pages/application/target'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
-/** Opens the form: plans have buttons that begin alike. */
-const change = (page: Page) => front(page).getByRole('button', { name: '修改', exact: true }).click()
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
 
 async function openTargets(page: Page): Promise<void> {
   await tab(page, '应用').click()
@@ -21,29 +17,29 @@ test('a quarter target keeps what was typed through its pickers, and is done in 
   await openTargets(leader)
   await button(leader, '新增').click()
   await front(leader).getByLabel('目标名称').fill('展厅改造')
-  await button(leader, '目标周期').click()
+  await button(leader, /目标周期/).click()
   await button(leader, '确定').click()
-  await expect(button(leader, '目标周期')).toContainText(/\d{4}-\d{2}/)
-  await button(leader, '目标类型').click()
+  await expect(button(leader, /目标周期/)).toContainText(/\d{4}-\d{2}/)
+  await button(leader, /目标类型/).click()
   await button(leader, '季度目标').click()
-  await expect(button(leader, '目标周期')).toContainText('请选择')
+  await expect(button(leader, /目标周期/)).toContainText('请选择')
 
-  await button(leader, '负责人').click()
+  await button(leader, /负责人/).click()
   await front(leader).getByRole('searchbox').fill('林小')
   await button(leader, /林小雨/).click()
   await onPage(leader, 'target_newadd')
   await front(leader).getByLabel('目标详情').fill('先出图纸，再报预算')
-  await button(leader, '抄送者').click()
+  await button(leader, /抄送者/).click()
   await front(leader).getByText('采购部').click()
   await front(leader).getByText('方圆').click()
   await button(leader, '确定').click()
-  await expect(button(leader, '抄送者')).toContainText('1人')
+  await expect(button(leader, /抄送者/)).toContainText('1人')
   await expect(front(leader).getByLabel('目标详情')).toHaveValue('先出图纸，再报预算')
   await button(leader, '完成').click()
   await expect(leader.getByText('请选择目标周期')).toBeVisible()
-  await button(leader, '目标周期').click()
+  await button(leader, /目标周期/).click()
   await button(leader, '确定').click()
-  await expect(button(leader, '目标周期')).toContainText('年第一季度')
+  await expect(button(leader, /目标周期/)).toContainText('年第一季度')
   await server.desk('fault', { request: 'targetsave', fate: 'refuse', times: '1' })
   await button(leader, '完成').click()
   await expect(front(leader).getByLabel('目标名称')).toHaveValue('展厅改造')
@@ -81,22 +77,22 @@ test('a changed target stands in its list, a deleted one leaves no page behind; 
 }) => {
   const leader = await signedIn(phones.leader)
   await openTargets(leader)
-  await button(leader, '我可以查看的目标').click()
+  await button(leader, /我可以查看的目标/).click()
   await button(leader, /^\d{4}-\d{2}月目标/)
     .first()
     .click()
   await front(leader).getByRole('searchbox').fill('林小雨')
   await expect(button(leader, /苏州新仓/)).toHaveCount(0)
   await button(leader, /有效客户/).click()
-  await change(leader)
-  await expect(button(leader, '抄送者')).toContainText('1人')
+  await button(leader, '修改').click()
+  await expect(button(leader, /抄送者/)).toContainText('1人')
   // Who is responsible changes it at the same moment.
   const owner = await signedIn(phones.staff)
   await openTargets(owner)
   await button(owner, /有效客户/)
     .first()
     .click()
-  await change(owner)
+  await button(owner, '修改').click()
   await front(owner).getByLabel('目标详情').fill('至少一家在苏州')
   await button(owner, '完成').click()
   await onPage(owner, 'target_detail')
@@ -109,7 +105,7 @@ test('a changed target stands in its list, a deleted one leaves no page behind; 
   await openTargets(admin)
   for (const list of ['我可以查看的目标', '抄送给我的目标']) {
     await onPage(admin, 'target_home')
-    await button(admin, list).click()
+    await button(admin, new RegExp(list)).click()
     const period = button(admin, /^\d{4}-\d{2}月目标/).first()
     if (list === '我可以查看的目标') await period.click()
     await button(admin, /新增重点客户 3 家/).click()
@@ -118,7 +114,7 @@ test('a changed target stands in its list, a deleted one leaves no page behind; 
     await admin.evaluate((route) => void (location.hash = `/${route}`), `${area}/target_home`)
   }
 
-  await change(leader)
+  await button(leader, '修改').click()
   await button(leader, '删除').click()
   await button(leader, '确定').click()
   await onPage(leader, 'target_mylist')

@@ -1,14 +1,12 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 
 const area = 'pages/application/task'
-const button = (page: Page, name: string | RegExp) => front(page).getByRole('button', { name })
-const onPage = (page: Page, name: string) => expect(front(page)).toHaveAttribute('data-route', `${area}/${name}`)
 const content = (page: Page) => front(page).getByLabel('任务详情')
 
 async function openTasks(page: Page): Promise<void> {
   await tab(page, '应用').click()
-  await button(page, '任务').click()
+  await button(page, /任务/).click()
   await onPage(page, 'task_home')
 }
 
@@ -27,10 +25,8 @@ test('members from several departments come back to the form; one marks the task
   await openTasks(creator)
   await button(creator, '新增').click()
   await content(creator).fill('布置展位，周五 17:00 前完成')
-  const chooser = creator.waitForEvent('filechooser')
   const entered = creator.waitForResponse(/savePublicDisc/)
-  await button(creator, '添加图片').click()
-  await (await chooser).setFiles('public/static/img/app/shezhi1.png')
+  await chooseFiles(button(creator, '添加图片'), 'public/static/img/app/shezhi1.png')
   expect(new URL((await entered).url()).searchParams.get('name')).toBe('shezhi1.png')
 
   await button(creator, '添加成员').click()

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, tab, test } from '../road'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const companies = ['远山贸易有限公司', '青禾设计工作室']
 const rows = (page: Page) => front(page).locator('.detail-row')
 
@@ -11,9 +10,7 @@ async function openTaxes(page: Page): Promise<void> {
 }
 
 async function tick(page: Page, ...names: string[]): Promise<void> {
-  await front(page)
-    .getByRole('button', { name: /^纳税公司/ })
-    .click()
+  await button(page, /^纳税公司/).click()
   for (const name of names) await front(page).getByRole('checkbox', { name }).click()
   await button(page, '确定').click()
 }
@@ -56,9 +53,7 @@ test('a payment is added, changed and deleted, and the totals follow', async ({ 
   await expect(total).toHaveText((before + 1000.5).toFixed(2))
 
   await rows(page).click()
-  await front(page)
-    .getByRole('button', { name: /1000.5/ })
-    .click()
+  await button(page, /1000.5/).click()
   await expect(front(page).getByText('补缴')).toBeVisible()
   await button(page, '编辑').click()
   await front(page).getByLabel('交税金额').fill('2000')
@@ -68,7 +63,7 @@ test('a payment is added, changed and deleted, and the totals follow', async ({ 
   await button(page, '编辑').click()
   await button(page, '删除').click()
   await button(page, '确定').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/application/taxes/taxes_list')
+  await onPage(page, 'pages/application/taxes/taxes_list')
   await expect(total).toHaveText(before.toFixed(2))
 })
 

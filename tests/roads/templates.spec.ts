@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
 import type { ApprovalApplication } from '../../src/pages/application/approve/types'
-import { expect, front, phones, test } from '../road'
+import { button, expect, front, onPage, phones, test } from '../road'
 import type { TestServer } from '../server'
 
 const [boss, leader, applicant, accountant] = [1, 2, 3, 29]
@@ -52,14 +52,11 @@ const stepNames = async (server: TestServer, approvaId: number) =>
     ({ name }: { name: string }) => name,
   )
 
-const onPage = (page: Page, route: string) => expect(front(page)).toHaveAttribute('data-route', route)
-
 async function open(page: Page, name: string): Promise<void> {
   await page.evaluate((address) => void (location.hash = address), `/${approve}/${name}`)
   await onPage(page, `${approve}/${name.split('?')[0]}`)
 }
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const text = (page: Page, name: string) => front(page).getByText(name, { exact: true })
 const row = (page: Page, label: string) => front(page).locator('.van-field', { hasText: label })
 const sheet = (page: Page) => front(page).locator('.van-popup:visible')
@@ -283,7 +280,7 @@ test('a template that could not be loaded can neither be saved nor deleted', asy
   await expect(button(page, '完成')).toHaveCount(0)
   await expect(button(page, '删除')).toHaveCount(0)
   await server.desk('mend', {})
-  await front(page).getByRole('button', { name: /重/ }).click()
+  await button(page, /重/).click()
   await expect(row(page, '名称')).toContainText('费用报销')
 })
 

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, front, phones, tab, test } from '../road'
 import type { TestServer } from '../server'
 
 /** Sets the clocks of the company and of the phone to a time in Shanghai. */
@@ -19,14 +19,20 @@ test.afterEach(({ server }) => server.desk('attendanceClock', { time: '' }))
 
 test('everybody stands in one of three lists, and those online on the map', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
+  // From far away, too.
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 23.13, longitude: 113.26 })
   await openArea(page, '实时位置')
   const pins = front(page).locator('.map-pin')
   const tabs = front(page).getByRole('tab')
   await expect(pins.first()).toBeVisible()
   const online = await number(tabs.nth(0))
   await expect(pins).toHaveCount(online)
+  await expect(front(page).locator('path[fill="#427cdf"]')).toBeAttached()
 
-  await front(page).locator('.map-pin', { hasText: '胡杨' }).click()
+  const pin = front(page).locator('.map-pin', { hasText: '胡杨' })
+  await expect(pin).toBeInViewport()
+  await pin.click()
   await expect(front(page).locator('.leaflet-popup')).toContainText('上海市')
 
   for (const index of [1, 2]) {
@@ -106,7 +112,7 @@ test('a vehicle keeps its photo until it is saved without', async ({ signedIn })
   const takeOff = async () => {
     await front(page).getByText('编辑', { exact: true }).click()
     await front(page).getByRole('button', { name: '删除图片' }).click()
-    await front(page).getByRole('button', { name: '是', exact: true }).click()
+    await button(page, '是').click()
     await expect(photo).toHaveCount(0)
   }
   await takeOff()
@@ -148,7 +154,7 @@ test('costs move the total, and only who may change them can', async ({ signedIn
   await front(staff).getByText('沪A·88N26').click()
   await expect(front(staff).getByRole('button', { name: '添加' })).toBeVisible()
   await expect(front(staff).getByText('编辑', { exact: true })).toHaveCount(0)
-  await expect(front(staff).getByRole('button', { name: /修改|删除/ })).toHaveCount(0)
+  await expect(button(staff, /修改|删除/)).toHaveCount(0)
 
   // Without a locator it stays a vehicle.
   await front(staff).getByText('最后位置').click()

@@ -1,7 +1,7 @@
 import { createSign, generateKeyPairSync } from 'node:crypto'
 import { appVersion } from '../../src/app/configuration'
 import { androidPackage } from '../androidPackage'
-import { expect, front, phones, signIn, tab, test } from '../road'
+import { expect, front, onPage, phones, signIn, tab, test } from '../road'
 import { standInPhone } from '../standInPhone'
 
 const address = 'http://updates.test/package'
@@ -72,7 +72,7 @@ test('on Android a new version signs out where it must, and only this app is ins
     await page.reload()
     await expect(page.getByText('发现新版本，是否更新')).toBeVisible()
     await page.getByRole('button', { name: '取消' }).click()
-    await expect(front(page)).toHaveAttribute('data-route', 'pages/login/login')
+    await onPage(page, 'pages/login/login')
 
     await signIn(page, phones.staff)
     await tab(page, '我的').click()

@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, tab, test } from '../road'
+import { button, expect, field, front, onPage, phones, tab, test } from '../road'
 
-const button = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true })
 const rows = (page: Page) => front(page).locator('.list-row')
-const field = (page: Page, label: string) => front(page).getByLabel(label, { exact: true })
 
 async function openTeam(page: Page): Promise<void> {
   await tab(page, '应用').click()
@@ -53,7 +51,7 @@ test('a group made on the way is chosen for a new member; nothing typed is lost 
   await expect(front(page).getByText('摊位相邻')).toBeVisible()
   await button(page, '编辑').click()
   await button(page, '删除').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/application/virtual_team/virtual_team_home')
+  await onPage(page, 'pages/application/virtual_team/virtual_team_home')
   await expect(added).toHaveCount(0)
 })
 

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
-import { expect, front, signIn, phones, tab, test } from '../road'
+import { button, expect, front, onPage, phones, signIn, tab, test } from '../road'
 
 const open = async (page: Page) => {
   await page.goto('/gallery/')
   await page.getByText('window', { exact: true }).click()
   await expect(front(page).locator('h1')).toHaveText('第 0 层')
 }
-const tap = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).click()
+const tap = (page: Page, name: string) => button(page, name).click()
 const title = (page: Page) => front(page).locator('h1')
 const log = (page: Page) => page.evaluate(() => (globalThis as { windowLog?: string[] }).windowLog ?? [])
 
@@ -43,7 +43,7 @@ test('a value with every awkward sign reaches the next page unchanged, also afte
   await expect(title(page)).toHaveText('第 1 层')
   await expect(front(page).locator('[data-name=text]')).toHaveText(text)
   await page.goBack()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+  await onPage(page, 'pages/gallery/home')
 })
 
 test('a page opened by its address lies above the first tab', async ({ page }) => {
@@ -51,7 +51,7 @@ test('a page opened by its address lies above the first tab', async ({ page }) =
   // A browser's back key leaves an app that nobody has touched.
   await title(page).click()
   await page.goBack()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+  await onPage(page, 'pages/gallery/home')
 })
 
 test('navigations queue, and hooks come in their order', async ({ page }) => {
@@ -72,7 +72,7 @@ test('navigations queue, and hooks come in their order', async ({ page }) => {
     '1:show',
   ])
   await tap(page, '结束流程')
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+  await onPage(page, 'pages/gallery/home')
 })
 
 test('a double tap opens one page', async ({ page }) => {
@@ -81,6 +81,30 @@ test('a double tap opens one page', async ({ page }) => {
   await expect(title(page)).toHaveText('第 1 层')
   await page.goBack()
   await expect(title(page)).toHaveText('第 0 层')
+})
+
+test('the second tap of a finger reaches neither the page that the first has opened nor the one below', async ({
+  page,
+}) => {
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
+  await open(page)
+  await tap(page, '打开下一层')
+  for (const [name, leadsTo] of [
+    ['打开下一层', '第 2 层'],
+    ['返回', '第 1 层'],
+  ] as const) {
+    const button = front(page).getByRole('button', { name })
+    await button.click({ trial: true })
+    const reached = await button.evaluate(async (button) => {
+      const { x, y, width, height } = button.getBoundingClientRect()
+      const hit = () => document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement
+      hit().click()
+      await new Promise((resolve) => setTimeout(resolve, 150))
+      return Boolean(hit().closest('button'))
+    })
+    expect(reached, name).toBe(false)
+    await expect(title(page)).toHaveText(leadsTo)
+  }
 })
 
 test('the second tap on an answer does not reach the page behind the question', async ({ page }) => {
@@ -127,7 +151,7 @@ test('a page may consume a back press; a question closes before the page does', 
   await expect(title(page)).toHaveText('第 0 层')
   await front(page).getByLabel('拦住返回').uncheck()
   await page.goBack()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+  await onPage(page, 'pages/gallery/home')
 })
 
 test('a choice returns to the page that asked; going back returns none', async ({ page }) => {
@@ -145,9 +169,9 @@ test('a choice returns to the page that asked; going back returns none', async (
 test('a closed page does nothing any more', async ({ page }) => {
   await open(page)
   await tap(page, '关闭后再做事')
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+  await onPage(page, 'pages/gallery/home')
   await page.waitForTimeout(800)
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+  await onPage(page, 'pages/gallery/home')
   await expect(page.getByText('迟到的提示')).toHaveCount(0)
   expect(await log(page)).not.toContain('0:late timer')
 })
@@ -172,7 +196,7 @@ test('a swipe from the left edge goes back, a short one does not', async ({ page
   await page.waitForTimeout(300)
   await expect(title(page)).toHaveText('第 0 层')
   await swipe(300)
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+  await onPage(page, 'pages/gallery/home')
 })
 
 test('every route opens with its title bar; an unknown one opens nothing', async ({ page }) => {
@@ -183,13 +207,13 @@ test('every route opens with its title bar; an unknown one opens nothing', async
   await expect(title(page)).toHaveText('公司ID')
   await expect(front(page).getByLabel('返回上一页')).toBeVisible()
   await visit('pages/nowhere')
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/personal/companyID')
+  await onPage(page, 'pages/personal/companyID')
   await visit('pages/personal/changepassword')
   await expect(front(page).getByRole('button', { name: '完成' })).toBeVisible()
   await page.goBack()
   await page.goBack()
   await tab(page, '应用').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/application/home')
+  await onPage(page, 'pages/application/home')
 })
 
 test('on a tab, a back press closes the open menu; the next one leaves the app', async ({ signedIn }) => {
@@ -199,7 +223,7 @@ test('on a tab, a back press closes the open menu; the next one leaves the app',
   await expect(page.getByRole('menuitem', { name: '邀请加入' })).toBeVisible()
   await page.goBack()
   await expect(page.getByRole('menuitem', { name: '邀请加入' })).toHaveCount(0)
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/book/home')
+  await onPage(page, 'pages/book/home')
   await page.waitForTimeout(300)
   await page.goBack().catch(() => undefined)
   await expect(page).toHaveURL('about:blank')
@@ -214,7 +238,7 @@ test('the forward key changes nothing', async ({ page }) => {
   await page.waitForTimeout(500)
   await expect(title(page)).toHaveText('第 0 层')
   await page.goBack()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/gallery/home')
+  await onPage(page, 'pages/gallery/home')
 })
 
 test('a page that cannot draw its record says so, offers another try and can be left', async ({ signedIn }) => {
@@ -224,7 +248,7 @@ test('a page that cannot draw its record says so, offers another try and can be 
   await front(page).getByText('页面无法显示').click()
   await expect(front(page).getByText('页面无法显示')).toBeVisible()
   await front(page).getByLabel('返回上一页').click()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
 
   // Here the record comes once the page stands.
   await page.route('**/holidayApprovalList*', (route) =>

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, front, phones, test } from '../road'
+import { button, expect, front, onPage, phones, test } from '../road'
 
 /** What every save, sending and decision does on a bad day, shown by the feedback form. */
 async function fillFeedback(page: Page): Promise<void> {
@@ -7,7 +7,7 @@ async function fillFeedback(page: Page): Promise<void> {
   await front(page).getByPlaceholder('请输入问题描述或反馈意见').fill('会议室的投影仪坏了')
   await front(page).getByPlaceholder('输入联系方式').fill('13800000003')
 }
-const submit = (page: Page) => front(page).getByRole('button', { name: /提/ })
+const submit = (page: Page) => button(page, /提/)
 
 test('going back waits for the answer, and a refusal loses nothing', async ({ signedIn, server }) => {
   const page = await signedIn(phones.staff)
@@ -16,13 +16,24 @@ test('going back waits for the answer, and a refusal loses nothing', async ({ si
   await submit(page).click()
   await page.goBack()
   await page.waitForTimeout(400)
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/personal/questions')
+  await onPage(page, 'pages/personal/questions')
   await expect(page.getByText('反馈已关闭')).toBeVisible()
   await expect(front(page).getByPlaceholder('请输入问题描述或反馈意见')).toHaveValue('会议室的投影仪坏了')
 
   // Now nothing holds the page any more.
   await page.goBack()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
+})
+
+test('what failed without a network is sent again without a question', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  await fillFeedback(page)
+  await page.context().setOffline(true)
+  await submit(page).click()
+  await expect(page.getByText('网络错误')).toBeVisible()
+  await page.context().setOffline(false)
+  await submit(page).click()
+  await expect(page.getByText('提交成功')).toBeVisible()
 })
 
 test('nobody is held for long: who has left hears how it ended', async ({ signedIn, server }) => {
@@ -33,7 +44,7 @@ test('nobody is held for long: who has left hears how it ended', async ({ signed
   await submit(page).click()
   await page.clock.fastForward(10_000)
   await page.goBack()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
   await expect(page.getByText('提问与反馈：反馈已关闭')).toBeVisible()
 })
 
@@ -49,9 +60,9 @@ test('what was opened while a form is saved stays, and the finished form is gone
   await page.goto('/#/pages/personal/about')
   await expect(page.getByText('添加企业：创建成功！')).toBeVisible()
   await page.waitForTimeout(600)
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/personal/about')
+  await onPage(page, 'pages/personal/about')
   await page.goBack()
-  await expect(front(page)).toHaveAttribute('data-route', 'pages/news/home')
+  await onPage(page, 'pages/news/home')
 })
 
 for (const seconds of ['', '1']) {

@@ -1,9 +1,11 @@
 import {
   colleaguesOf,
+  gone,
   leaderOf,
   onLeaving,
-  type Person,
+  ownRecord,
   people,
+  type Person,
   personOf,
   push,
   records,
@@ -104,7 +106,7 @@ export const urgeInterval = 4 * 3_600_000
 
 export function applicationOf(id: number | string): Stored<Application> {
   const application = applications.get(id)
-  if (!application || application.state === 'removed') refuse('该流程已被删除')
+  if (!application || application.state === 'removed') gone('该流程已被删除')
   return application
 }
 
@@ -212,8 +214,7 @@ export const fieldValues = (fields: Fields, values: string[]): ApplicationForm['
 
 export function apply({ userId, templateId, stepId, approvers, form, seeUsers }: NewApplication): Stored<Application> {
   const applicant = personOf(userId)
-  const template = templateOf(templateId)
-  if (template.comId !== applicant.comId) refuse('流程不存在')
+  const template = ownRecord(templateOf(templateId), applicant, '流程不存在')
   if (template.deleted) refuse('该流程已停用')
   const steps = flowFrom(template, stepId, applicant)
   const first = chosenApprovers(template, approvers.length ? approvers : steps[0]!.approvers)
@@ -356,7 +357,7 @@ export function addApprover(
 ): void {
   const entry = openEntry(entryId)
   const application = applicationOf(applicationId)
-  if (entry.applicationId !== application.id) refuse('流程不存在')
+  if (entry.applicationId !== application.id) gone('流程不存在')
   const [approver] = chosenApprovers(application, [userId]) as [number]
   const at = application.steps.findIndex((step) => step.key === entry.stepKey)
   if (kind === 'beside') {

@@ -1,5 +1,5 @@
 import type { TemplateClassGroup, TemplateRows, TemplateStepRow } from '../../../src/pages/application/approve/types.ts'
-import { leaderOf, people, type Person, records, refuse, type Stored } from '../../core/index.ts'
+import { gone, leaderOf, people, type Person, records, type Stored } from '../../core/index.ts'
 
 /** Leave, seal, expense and general applications have forms of their own; other models define their fields. */
 export const fixedModels: Record<number, string> = { 0: '请假模板', 5: '用章模板', 7: '报销模板', 8: '通用模板' }
@@ -58,7 +58,7 @@ export const templateSteps = records<TemplateStep>('approvalTemplateSteps')
 
 export function templateOf(id: number | string): Stored<Template> {
   const template = templates.get(id)
-  if (!template) refuse('流程不存在')
+  if (!template) gone('流程不存在')
   return template
 }
 

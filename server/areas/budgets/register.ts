@@ -6,7 +6,7 @@ import type {
   SettlementFields,
 } from '../../../src/pages/application/projectbudget/types.ts'
 import { multiply, round, sum } from '../../../src/pages/service/decimals.ts'
-import { records, refuse, type Stored, transaction } from '../../core/index.ts'
+import { gone, records, type Stored, transaction } from '../../core/index.ts'
 
 /** The budget register: projects of its own, their items on any number of levels, what was settled, and the invoices. */
 type Project = BudgetProjectFields & { comId: number; creId: number }
@@ -25,9 +25,9 @@ export const items = records<Item>('budgetItems')
 export const settlements = records<Settlement>('budgetSettlements')
 export const invoices = records<Invoice>('budgetInvoices')
 
-export const projectOf = (id: string | number): Stored<Project> => projects.get(id) ?? refuse('该项目已删除')
-export const itemOf = (id: string): Stored<Item> => items.get(id) ?? refuse('该预算项已删除')
-export const settlementOf = (id: string): Stored<Settlement> => settlements.get(id) ?? refuse('该结算记录已删除')
+export const projectOf = (id: string | number): Stored<Project> => projects.get(id) ?? gone('该项目已删除')
+export const itemOf = (id: string): Stored<Item> => items.get(id) ?? gone('该预算项已删除')
+export const settlementOf = (id: string): Stored<Settlement> => settlements.get(id) ?? gone('该结算记录已删除')
 
 export const itemsBelow = (projectId: number, above = 0) => items.where({ projectId, above })
 

@@ -1,5 +1,5 @@
 import type { CircleRecord } from '../../../src/pages/quanzih5/types.ts'
-import { endpoint, ok, pageOf, personOf, refuse, type Stored } from '../../core/index.ts'
+import { endpoint, gone, ok, pageOf, personOf, refuse, type Stored } from '../../core/index.ts'
 import { addCircle, type Circle, circleMembers, circles, joinCircle, removeCircle } from '../../registers/circles.ts'
 
 const record = (call: { withAddresses: (text: string) => string }, circle: Stored<Circle>): CircleRecord => ({
@@ -23,7 +23,7 @@ endpoint('addCircle', (call) => {
 })
 
 endpoint('delQuan', (call) => {
-  const circle = circles.get(call.text('friendQuanId')) ?? refuse('该圈子已删除')
+  const circle = circles.get(call.text('friendQuanId')) ?? gone('该圈子已删除')
   if (circle.creId !== call.number('userId')) refuse('只有创建者可以删除圈子')
   removeCircle(circle.id)
   return ok()
@@ -51,7 +51,7 @@ endpoint('selectAllQuanlist', (call) => {
 })
 
 endpoint('addQuanForUser', (call) => {
-  const circle = circles.get(call.text('friendQuanid')) ?? refuse('该圈子已删除')
+  const circle = circles.get(call.text('friendQuanid')) ?? gone('该圈子已删除')
   joinCircle(circle.id, personOf(call.text('userId')).id)
   return ok()
 })

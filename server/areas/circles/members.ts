@@ -1,7 +1,14 @@
 import type { CircleMemberEntry, CircleMemberProfile, CircleProfileFields } from '../../../src/pages/quanzih5/types.ts'
-import { endpoint, ok, pageOf, people, personOf, records, refuse } from '../../core/index.ts'
+import { endpoint, gone, ok, pageOf, people, personOf, records } from '../../core/index.ts'
 import { stamp } from '../../core/times.ts'
-import { type CircleProfile, circleMembers, circlePosts, circleProfiles, circlesOf } from '../../registers/circles.ts'
+import {
+  circleAuthor,
+  type CircleProfile,
+  circleMembers,
+  circlePosts,
+  circleProfiles,
+  circlesOf,
+} from '../../registers/circles.ts'
 
 /** Who holds whose card. One of the two is enough: the other's holder stays as it is. */
 export const heldCards = records<{ userId: number; gUserId: number; creTime: string }>('circleCards')
@@ -52,7 +59,7 @@ endpoint('seleUserDetial', (call) => {
   const profile = circleProfiles.get(call.text('userId'))
   if (!profile) return ok({ userQuanList: [] })
   const addresses = {
-    avatar: call.withAddresses(profile.avatar ?? ''),
+    avatar: circleAuthor(profile.id, call).creAvatar,
     banner: call.withAddresses(profile.banner ?? ''),
   }
   return ok({ userQuanList: [{ ...untold, ...profile, ...addresses }] })
@@ -98,7 +105,7 @@ endpoint('selectQuanUser', (call) => {
 endpoint('changeUser', (call) => {
   const card = { userId: personOf(call.text('userId')).id, gUserId: call.number('gUserId') }
   if (call.text('flag') === '1') heldCards.removeWhere(card)
-  else if (!people.get(card.gUserId)) refuse('该成员不存在')
+  else if (!people.get(card.gUserId)) gone('该成员不存在')
   else if (!heldCards.find(card)) heldCards.add({ ...card, creTime: stamp() })
   return ok()
 })

@@ -1,5 +1,5 @@
 import type { PostFlag } from '../../../src/pages/quanzih5/parts/posts/types.ts'
-import { type Call, endpoint, ok, personOf, refuse } from '../../core/index.ts'
+import { type Call, endpoint, gone, ok, personOf, refuse } from '../../core/index.ts'
 import { stamp } from '../../core/times.ts'
 import {
   circleAuthor,
@@ -11,7 +11,7 @@ import {
   findCirclePosts,
 } from '../../registers/circles.ts'
 
-const postOf = (id: string) => circlePosts.get(id) ?? refuse('该内容已删除')
+const postOf = (id: string) => circlePosts.get(id) ?? gone('该内容已删除')
 const flagOf = (call: Call<'flag'>) => call.number('flag') as PostFlag
 
 endpoint('selectAllkind', (call) =>
@@ -39,7 +39,7 @@ endpoint('selectkindClassDetialForUserId', (call) => {
 endpoint('addallkind', (call) => {
   const title = call.text('title').trim()
   if (!title) refuse('请输入标题')
-  const circle = circles.get(call.text('quanId')) ?? refuse('该圈子不存在或已删除')
+  const circle = circles.get(call.text('quanId')) ?? gone('该圈子不存在或已删除')
   const category = circlePostClasses.find({ id: call.number('classN'), flag: flagOf(call) }) ?? refuse('请选择分类')
   circlePosts.add({
     quanId: circle.id,

@@ -1,6 +1,16 @@
 import type { ChatListRecord } from '../../../src/pages/news/types.ts'
 import { type ConversationKind, ConversationType } from '../../../src/pages/service/chats.ts'
-import { people, type Person, personOf, push, records, refuse, type Stored, transaction } from '../../core/index.ts'
+import {
+  gone,
+  people,
+  type Person,
+  personOf,
+  push,
+  records,
+  refuse,
+  type Stored,
+  transaction,
+} from '../../core/index.ts'
 import { providers } from '../../registers/providers.ts'
 
 /** Chats of two colleagues and of groups: who writes reaches the chat list, the count and the phone of all others. */
@@ -43,7 +53,7 @@ export const chatOf = (userId: number, target: string) =>
 /** The group, for somebody who belongs to it. */
 export function groupOf(groupId: string, member?: Stored<Person>): Stored<Group> {
   const group = groups.find({ groupId })
-  if (!group) refuse('该群聊不存在')
+  if (!group) gone('该群聊不存在')
   if (member && !group.members.includes(member.id)) refuse('您不在该群聊中')
   return group
 }

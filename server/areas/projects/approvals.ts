@@ -1,4 +1,15 @@
-import { type Call, endpoint, ok, pageOf, people, refuse, type Stored, transaction } from '../../core/index.ts'
+import {
+  type Call,
+  endpoint,
+  ok,
+  ownRecord,
+  pageOf,
+  people,
+  personOf,
+  refuse,
+  type Stored,
+  transaction,
+} from '../../core/index.ts'
 import { stamp } from '../../core/times.ts'
 import { type Project, projectOf, projectRecord } from '../../registers/projects.ts'
 import { json, nodeRecord } from './answers.ts'
@@ -54,7 +65,11 @@ const stepRecord = ({ id, step, projectId, userId, state, contente, imgUlr }: St
 endpoint('projectmodelAllDetial', (call) => {
   const wholeProject = call.number('state') === 8
   const id = call.number(wholeProject ? 'projectid' : 'plantMainid')
-  const entries = wholeProject ? { projecList: [approvedProject(id)] } : { projecListMain: [approvedNode(id, call)] }
+  const project = projectOf(wholeProject ? id : plan.nodeOf(id).projectId)
+  ownRecord(project, personOf(call.text('userId')), '该项目已删除')
+  const entries = wholeProject
+    ? { projecList: [approvedProject(project)] }
+    : { projecListMain: [approvedNode(id, call)] }
   const projectContent = decisions.revisions.where({ item: id }).map(({ userId, reason }, index) => ({
     name: plan.nameOf(userId),
     avatar: people.get(userId)?.avatar ?? '',
@@ -73,9 +88,8 @@ endpoint('projectmodelAllDetial', (call) => {
   })
 })
 
-function approvedProject(id: number) {
-  const project = projectOf(id)
-  const milestones = plan.milestonesOf(id).map(plan.completionOf)
+function approvedProject(project: Stored<Project>) {
+  const milestones = plan.milestonesOf(project.id).map(plan.completionOf)
   return {
     ...projectRecord(project),
     imgUrl: project.url,

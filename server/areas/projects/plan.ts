@@ -1,4 +1,4 @@
-import { departments, onLeaving, people, records, refuse, type Stored } from '../../core/index.ts'
+import { departments, gone, onLeaving, people, records, type Stored } from '../../core/index.ts'
 import { managersOf, onProjectRemoved, projectOf, projects } from '../../registers/projects.ts'
 import { closing, forgetDecisions, itself, outcomeOf } from './decisions.ts'
 
@@ -48,7 +48,7 @@ export const nodes = records<PlanNode>('planNodes', 'projects')
 export const reports = records<NodeReport>('planReports')
 export const imageReports = records<ImageReport>('planImageReports')
 
-export const nodeOf = (id: number | string): Stored<PlanNode> => nodes.get(id) ?? refuse('该节点已删除')
+export const nodeOf = (id: number | string): Stored<PlanNode> => nodes.get(id) ?? gone('该节点已删除')
 export const milestonesOf = (projectId: number) => nodes.where({ parent: projectId })
 
 /** The managers of a project are responsible for all nodes of its plan. */

@@ -1,4 +1,4 @@
-import { people, type Person, reactions, records, refuse, seesWorkOf, type Stored } from '../../core/index.ts'
+import { gone, people, type Person, reactions, records, refuse, seesWorkOf, type Stored } from '../../core/index.ts'
 import { type Report, reports } from '../../registers/reports.ts'
 
 /** What readers leave: comments and likes, and that they have opened a report. */
@@ -15,7 +15,7 @@ export function reportsFor(reader: Stored<Person>, type?: number): Stored<Report
 
 export function reportFor(reader: Stored<Person>, id: number | string): Stored<Report> {
   const report = reports.get(id)
-  if (!report) refuse('该汇报已删除')
+  if (!report) gone('该汇报已删除')
   const author = people.get(report.userId)
   if (!author || !seesWorkOf(reader, author)) refuse('您不能查看该汇报')
   return report

@@ -1,6 +1,6 @@
 import type { CommodityFields, StockFlag } from '../../../src/pages/application/stock/types.ts'
 import { multiply, sum } from '../../../src/pages/service/decimals.ts'
-import { records, refuse, type Stored, transaction } from '../../core/index.ts'
+import { gone, records, refuse, type Stored, transaction } from '../../core/index.ts'
 
 interface Warehouse {
   comId: number
@@ -43,7 +43,7 @@ export const holdings = records<Holding>('stockHoldings', 'stockCommodities')
 export const documents = records<Document>('stockDocuments')
 
 export const nameOf = (stockId: number) => warehouses.get(stockId)?.name
-export const warehouseOf = (id: string) => warehouses.get(id) ?? refuse('该仓库不存在')
+export const warehouseOf = (id: string) => warehouses.get(id) ?? gone('该仓库不存在')
 
 /** What the next new article is numbered. */
 export function freeNumber(comId: number): string {
@@ -80,7 +80,7 @@ export function priceOf({ id, projectPrice }: Stored<Article>): string {
   return received.findLast(({ articleId }) => articleId === id)?.price ?? ''
 }
 
-export const documentOf = (id: string) => documents.get(id) ?? refuse('该单据不存在')
+export const documentOf = (id: string) => documents.get(id) ?? gone('该单据不存在')
 
 export const voidDocument = (id: string | number) =>
   transaction(() => {

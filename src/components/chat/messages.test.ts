@@ -24,7 +24,7 @@ function chatOf(count: number) {
   }
   const { result: list } = inPage(() =>
     useMessages(async (index) => {
-      if (offline) throw new Refusal('网络错误')
+      if (offline) throw new Refusal('网络错误', 0)
       const answer = page(index)
       if (server.slow) await new Promise<void>((resolve) => waiting.push(resolve))
       return answer

@@ -117,7 +117,7 @@ export function useMessages(
       }
     } catch (error) {
       if (next === undefined) list.state = 'failed'
-      if (error instanceof Refusal && error.answered) list.refused = error.message
+      if (error instanceof Refusal && !error.unsure) list.refused = error.message
       else if (!quiet) showRefusal(page, error)
     }
     return list.rows.length > 0

@@ -39,8 +39,8 @@ const shelves = new Map<string, Shelf>()
 const tries = new WeakMap<Sending, AbortController>()
 let lastKey = 0
 
-/** The server itself has refused the message. Whatever else goes wrong, the message may have arrived. */
-const isRefused = (error: unknown) => error instanceof Refusal && error.answered
+/** The message hasn't arrived. Whatever else goes wrong, it may have. */
+const isRefused = (error: unknown) => error instanceof Refusal && !error.unsure
 
 /** Whether the history holds the text. Some servers keep its time without the thousandths. */
 const arrivedIn = (rows: readonly ChatMessage[], sent: SentText) =>

@@ -51,7 +51,7 @@ it('a whole tree of classes ends where nothing lies below', async () => {
 
 it('of classes that are asked for level by level any can be chosen, and a failed level is asked again', async () => {
   const chosen = vi.fn()
-  const answers = [[{ id: 1, name: '生产' }], new Refusal('网络错误'), [{ id: 2, name: '原料' }], []]
+  const answers = [[{ id: 1, name: '生产' }], new Refusal('网络错误', 0), [{ id: 2, name: '原料' }], []]
   const load = vi.fn(async () => {
     const answer = answers.shift()!
     if (answer instanceof Refusal) throw answer

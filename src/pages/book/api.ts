@@ -63,7 +63,7 @@ export async function decidesApplications(): Promise<boolean> {
 /** How many people have applied. */
 export async function waitingApplications(): Promise<number> {
   const { ret, result } = await request('userCompanyCount', { comid: company() })
-  if (ret === 1) throw new Refusal('公司ID错误！请重试', 200)
+  if (ret === 1) throw new Refusal('公司ID错误！请重试')
   return Number(result?.data?.count ?? 0)
 }
 export const memberApplications = () => request('userApplyList', { comId: company() })

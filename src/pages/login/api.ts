@@ -64,5 +64,5 @@ const resetProblems: Record<number, string> = {
 
 export async function resetPassword(phone: string, randowm: string, newPassword: string): Promise<void> {
   const answer = await request('updatePassword', { phone, randowm, newPassword })
-  if (!onlyZero(answer)) throw new Refusal(resetProblems[answer.ret] ?? '修改失败', 200, answer)
+  if (!onlyZero(answer)) throw new Refusal(resetProblems[answer.ret] ?? '修改失败')
 }

@@ -4,6 +4,7 @@ import { rememberPicture } from '@/pages/service/loginHistory'
 import { type Id, sameId } from '@/pages/service/people'
 import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
 import { sendFile } from '@/pages/service/upload'
+import { memberDetails, roleOf } from '@/pages/book/api'
 
 /** What a user may change about themselves, by the field that keeps it on the phone. */
 const profileFields = {
@@ -37,6 +38,23 @@ function keep(userId: Id, change: Partial<CurrentUserRecord>): void {
   if (isSignedIn(userId)) upDateUserStorage({ ...currentUser(), ...change })
 }
 
+/**
+ * What the company has made of the user since the sign-in, which may lie months back: a newcomer gets a department and a
+ * post only after it, and anybody may become the administrator.
+ */
+export async function refreshPlace(): Promise<void> {
+  const { user_id } = currentUser()
+  const [member, role, leads] = await Promise.all([memberDetails(user_id), roleOf(user_id), isAdministrator()])
+  const told = {
+    user_name: member?.name,
+    dept_id: member?.deptid,
+    dept_name: member?.deptname,
+    user_responseName: role?.responseName,
+    user_type: leads && 1,
+  }
+  keep(user_id, Object.fromEntries(Object.entries(told).filter(([, value]) => value)))
+}
+
 /** Whether the user is an administrator of the company. */
 export async function isAdministrator(): Promise<boolean> {
   const { user_id, com_Id: comid } = currentUser()
@@ -54,9 +72,9 @@ export const changePassword = (oldPassword: string, newPassword: string) =>
     { accept: onlyZero, explains: true },
   )
 
-/** Whether this is the user's password. */
-export const isPassword = (password: string): Promise<boolean> =>
-  provePassword(password).then(
+/** Whether this is the password of the user, or of another account. */
+export const isPassword = (password: string, account?: string): Promise<boolean> =>
+  provePassword(password, account).then(
     () => true,
     (error: unknown) => {
       if (error instanceof Refusal && error.answered) return false
@@ -65,12 +83,8 @@ export const isPassword = (password: string): Promise<boolean> =>
   )
 
 /** Refuses when this is not the user's password. */
-export const provePassword = (password: string) =>
-  request(
-    'appPasswordEnsure',
-    { phone: currentUser().user_account, password },
-    { accept: onlyZero, refused: '密码验证失败' },
-  )
+export const provePassword = (password: string, account = currentUser().user_account) =>
+  request('appPasswordEnsure', { phone: account, password }, { accept: onlyZero, refused: '密码验证失败' })
 
 export function deleteAccount(): Promise<unknown> {
   const { user_id: userId } = currentUser()

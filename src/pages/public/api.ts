@@ -1,7 +1,7 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { findRow } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
-import { askOfficial, Refusal, saysDone } from '@/pages/service/request'
+import { askOfficial, Gone, saysDone } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import type { ArticleComment, FeedType } from './types'
 
@@ -22,7 +22,7 @@ export const followed = async (index: number) => ({
 })
 export async function account(id: Id) {
   const { account, modelItemList } = (await askOfficial('getAccountInfo', { ...me(), id })) ?? {}
-  if (!account) throw new Refusal('该公众号不存在', 200, {})
+  if (!account) throw new Gone('该公众号不存在')
   return { account, articles: modelItemList ?? [] }
 }
 /** Follows the account, or ends it. */
@@ -30,7 +30,7 @@ export const follow = (accountId: Id) => askOfficial('addFollow', { ...signed(),
 
 export async function article(id: Id) {
   const { articleModelItem, voteTopicResponseList } = (await askOfficial('getArticleInfo', { ...me(), id })) ?? {}
-  if (!articleModelItem) throw new Refusal('该文章不存在', 200, {})
+  if (!articleModelItem) throw new Gone('该文章不存在')
   return { article: articleModelItem, votes: voteTopicResponseList ?? [] }
 }
 export const countReader = (articleId: Id) => askOfficial('addArticleViews', { articleId })
@@ -73,6 +73,6 @@ export const askForContent = (id: Id) => askOfficial('getMessageContent', { id, 
 /** The account's id in the messaging engine. */
 export async function messagingId(accountId: Id): Promise<string> {
   const id = (await askOfficial('getRongToken', { accountId }))?.rongYunId
-  if (!id) throw new Refusal('该公众号暂时无法对话', 200, {})
+  if (!id) throw new Gone('该公众号暂时无法对话')
   return String(id)
 }

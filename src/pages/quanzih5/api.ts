@@ -3,7 +3,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { Change } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import { ask, Gone, onlyZero } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import { written } from '@/pages/service/texts'
 import type {
@@ -31,7 +31,7 @@ export const circleLogo = (): string => readStore<string>(logoKey) ?? ''
 export async function circle(id: Id): Promise<CircleRecord> {
   const { quanDetial } = await ask('circleDetial', { id })
   const found = quanDetial?.[0]
-  if (!found) throw new Refusal('该圈子不存在或已删除', 200, {})
+  if (!found) throw new Gone('该圈子不存在或已删除')
   if (sameId(id, currentCircle())) writeStore(logoKey, found.img)
   return found
 }
@@ -72,8 +72,10 @@ export async function actingMember(): Promise<ActingMember> {
   return knownMember()
 }
 
-export const profileStore: Change<CircleProfileFields, CircleMemberProfile> = {
-  read: ownProfile,
+/** What is chosen for who has no profile yet. */
+const newProfile = { sex: 0, state: 1 }
+export const profileStore: Change<CircleProfileFields, Partial<CircleProfileFields>> = {
+  read: async () => (await ownProfile()) ?? newProfile,
   change: async (id, fields) => {
     await ask('updateUserQuan', { ...fields, imgUrl: '', friendQuan: '', id }, { accept: onlyZero, explains: true })
     // Saved is saved, whether or not it can be read again at once.
@@ -93,7 +95,7 @@ export const members = (page: number, quanId: Id, condition: string) =>
 export async function member(userId: Id) {
   const { selectQuanUserDetial } = await ask('selectQuanUser', { userId, creId: me(), flag: 0 })
   const found = selectQuanUserDetial?.[0]
-  if (!found) throw new Refusal('该成员不存在', 200, {})
+  if (!found) throw new Gone('该成员不存在')
   return found
 }
 

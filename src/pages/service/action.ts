@@ -32,7 +32,7 @@ export function useAction<Rest extends unknown[]>(
     // What the last try was refused for doesn't stand over this one.
     page.toast('none', '')
     await page.act(async () => {
-      const release = options.mask ? page.showLoading(options.mask === true ? usualMask : options.mask) : undefined
+      const release = options.mask ? page.showLoading(options.mask === true ? undefined : options.mask) : undefined
       try {
         await work(...rest)
         succeeded = started
@@ -49,7 +49,6 @@ export function useAction<Rest extends unknown[]>(
   return Object.defineProperty(run, 'busy', { get: () => busy.value }) as Action<Rest>
 }
 
-const usualMask = '加载中……'
 /** The time within which two taps are one wish, in milliseconds. */
 const doubleTap = 350
 
@@ -60,7 +59,7 @@ export class Overtaken extends Error {}
 export async function masked<T>(
   page: Pick<PageHandle<object>, 'showLoading'>,
   work: Promise<T>,
-  title = usualMask,
+  title?: string,
 ): Promise<T> {
   const release = page.showLoading(title)
   try {
@@ -70,11 +69,12 @@ export async function masked<T>(
   }
 }
 
-/** Shows a refusal to the user. Anything else is a fault of the app and goes on its way. */
+/** Shows a refusal to the user. Anything else is a fault of the app: it is told as one, and goes on its way. */
 export function showRefusal(page: Pick<PageHandle<object>, 'toast'>, error: unknown): void {
   if (error instanceof Overtaken) return
-  if (!(error instanceof Refusal)) throw error
-  page.toast('none', error.message)
+  const refused = error instanceof Refusal
+  page.toast('none', refused ? error.message : '应用出错了')
+  if (!refused) throw error
 }
 
 /**

@@ -102,7 +102,7 @@ export function usePictures(options: PictureOptions) {
   }
 
   async function deleteOnServer(pictureAddr: string): Promise<void> {
-    const release = page.showLoading('加载中……')
+    const release = page.showLoading()
     await ask('delPicture', { pictureAddr }).finally(release)
   }
 

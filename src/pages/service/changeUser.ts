@@ -21,7 +21,7 @@ export async function changeUser(adopt: () => unknown, first: RouteName): Promis
 
 async function allSent(): Promise<boolean> {
   const page = pageInFront()!
-  const release = page.showLoading('加载中……')
+  const release = page.showLoading()
   // The action that asks for the change ends.
   await new Promise((resolve) => setTimeout(resolve))
   release()

@@ -26,6 +26,9 @@ export interface Endpoints {}
 export interface OfficialEndpoints {}
 
 export type DeclaredName = keyof Endpoints
+type Nothing<Names extends never> = Names
+/** Where this doesn't compile, the named endpoints are declared but have no path in `app/endpointPaths.ts`. */
+export type WithoutPath = Nothing<Exclude<DeclaredName, EndpointName | UnlistedName>>
 /** Names whose parameters and answers nobody has declared yet. */
 export type UndeclaredName = Exclude<EndpointName | UnlistedName, DeclaredName>
 

@@ -1,5 +1,6 @@
-import { isNativeApp, openAppSettings } from '@/platform/device'
+import { isNativeApp } from '@/platform/device'
 import { currentPosition, NoPosition, type Position, positionsAllowed } from '@/platform/positions'
+import { openAppSettings } from '@/platform/returning'
 import type { PageHandle } from '@/platform/window'
 
 /**

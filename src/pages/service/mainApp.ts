@@ -1,6 +1,6 @@
 import { turnScreen } from '@/platform/device'
 import { listen } from '@/platform/events'
-import { registerPush } from '@/platform/push'
+import { endPush, registerPush } from '@/platform/push'
 import { readStore, removeStored } from '@/platform/store'
 import { reLaunch } from '@/platform/window'
 import { showSplash } from '@/platform/splash'
@@ -26,8 +26,10 @@ const firstLook = new Promise<void>((resolve) => {
 const mainApp = {
   /** What happens at every cold start, without waiting for any answer. */
   launch(): void {
-    // Not after a sign-out: an iPhone would have its old token again, and with it the former user's messages.
+    // After a sign-out an iPhone would have its old token again, and with it the former user's messages; an Android phone
+    // without a network has kept it.
     if (getUserStorageSync() || !readStore('lastUser')) void registerPush()
+    else endPush()
     if (mainApp.autoLogin()) mainApp.loginOK()
     removeStored('xiaoxinum')
     followOtherWindows()

@@ -1,7 +1,7 @@
 import type { Body, DeclaredName, Sent, UndeclaredName } from './endpoints'
 import type { ListPage } from './pagedList'
 import { type Id, sameId } from './people'
-import { type Parameters, Refusal, request, type RequestOptions } from './request'
+import { Gone, type Parameters, request, type RequestOptions } from './request'
 
 /** An endpoint's own names for what a paged list needs; places in its answer are paths such as "result.page.pages". */
 export interface PageWords {
@@ -99,5 +99,5 @@ export async function allRows<Row>(fetch: PageOf<Row>): Promise<Row[]> {
  * where its page was opened by a typed address.
  */
 export async function demandListed<Row extends { id: Id }>(id: Id, fetch: PageOf<Row>, missing: string): Promise<void> {
-  if (!(await findRow(fetch, (row) => sameId(row.id, id)))) throw new Refusal(missing, 200, {})
+  if (!(await findRow(fetch, (row) => sameId(row.id, id)))) throw new Gone(missing)
 }

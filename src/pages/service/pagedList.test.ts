@@ -27,7 +27,13 @@ it('grows page by page, shows no row twice and asks nothing after the end', asyn
 })
 
 it('asks a failed page again, and ends without a page count at an empty page', async () => {
-  const answers = [new Refusal('网络错误'), { rows: rows(1) }, new Refusal('网络错误'), { rows: rows(2) }, { rows: [] }]
+  const answers = [
+    new Refusal('网络错误', 0),
+    { rows: rows(1) },
+    new Refusal('网络错误', 0),
+    { rows: rows(2) },
+    { rows: [] },
+  ]
   const asked: number[] = []
   const { result: list } = inPage(() =>
     usePagedList(async (page: number): Promise<ListPage<Row>> => {
@@ -163,7 +169,7 @@ it('keeps the rows when reading them again fails', async () => {
   const { result: list } = inPage(() =>
     usePagedList<Row>(async () => {
       const answer = answers.shift()
-      if (!answer) throw new Refusal('网络错误')
+      if (!answer) throw new Refusal('网络错误', 0)
       return answer
     }),
   )

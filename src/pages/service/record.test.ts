@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { inPage } from '../../../tests/inPage'
 import { useRecord } from './record'
-import { Refusal } from './request'
+import { Gone, Refusal } from './request'
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
@@ -11,9 +11,9 @@ it('offers a record only once it has arrived, and keeps it until an answer lacks
   const answers: (string | Refusal)[] = [
     new Refusal('没有权限'),
     '合同',
-    new Refusal('网络错误'),
+    new Refusal('网络错误', 0),
     new Refusal('登录已过期', 200, { ret: -1, msg: '登录已过期' }),
-    new Refusal('合同已删除', 200, {}),
+    new Gone('合同已删除'),
   ]
   const { result: record } = inPage(() =>
     useRecord(async () => {
@@ -63,7 +63,7 @@ it('never shows the figures of one month under another', async () => {
   expect([record.state, record.value]).toEqual(['ready', '05'])
   month.value = '06'
   await nextTick()
-  await answer('06', new Refusal('网络错误'))
+  await answer('06', new Refusal('网络错误', 0))
   expect([record.state, record.value]).toEqual(['failed', undefined])
   vi.useRealTimers()
 })

@@ -1,7 +1,7 @@
 import { shallowReactive, watch, type WatchSource } from 'vue'
 import { onReturn, usePage } from '@/platform/window'
 import { Overtaken, showRefusal, useNewest } from './action'
-import { Refusal } from './request'
+import { Gone, Refusal } from './request'
 
 export interface LoadedRecord<Value> {
   /** A page may put in place what it has changed itself. */
@@ -48,7 +48,7 @@ export function useRecord<Value>(
     } catch (error) {
       if (error instanceof Overtaken) return
       // What already shows stays when only its refreshing fails.
-      const gone = error instanceof Refusal && error.gone
+      const gone = error instanceof Gone
       if (record.state === 'ready' && !outdated && !gone) return showRefusal(page, error)
       Object.assign(record, { value: undefined, state: 'failed', problem: problemOf(error) })
     }

@@ -14,15 +14,16 @@ type Stored = Invoice & { id: number }
 
 let records: Stored[]
 /** What becomes of the next requests that write. */
-let fates: ('refused' | 'lost' | 'unheard')[]
+let fates: ('refused' | 'unsent' | 'lost' | 'unheard')[]
 /** What becomes of the next looks at the list. */
 let looks: ('works' | 'refused' | 'offline')[]
 
 async function write(work: () => void): Promise<void> {
   const fate = fates.shift()
   if (fate === 'refused') throw new Refusal('金额超过合同', 200, { ret: -1 })
+  if (fate === 'unsent') throw new Refusal('有文件上传失败')
   if (fate !== 'lost') work()
-  if (fate) throw new Refusal('网络错误')
+  if (fate) throw new Refusal('网络错误', 0)
 }
 const numbered = ({ lines, ...fields }: Invoice, id: number): Stored =>
   structuredClone({ ...fields, id, lines: lines.map((line, index) => ({ ...line, id: line.id ?? id * 10 + index })) })
@@ -34,7 +35,7 @@ const store: RecordStore<Invoice, Stored> = {
   listed: {
     rows: async () => {
       const fate = looks.shift() ?? 'works'
-      if (fate !== 'works') throw fate === 'offline' ? new Refusal('网络错误') : new Refusal('没有权限', 200, {})
+      if (fate !== 'works') throw fate === 'offline' ? new Refusal('网络错误', 0) : new Refusal('没有权限')
       return records
     },
     shows: ({ money, date }) => ({ money: Number(money), date }) as never,
@@ -122,6 +123,14 @@ test.each<[string, typeof looks, { changed?: boolean; listed?: 'unseen' }, strin
   expect([records.length, closed]).toEqual([3, 1])
 })
 
+test('what the app itself refuses is no lost answer: nobody is asked about it', async () => {
+  fates = ['unsent']
+  const { form, save } = open({ listed: 'unseen' })
+  form.money = '800'
+  expect([await save(), await save()]).toEqual([undefined, undefined])
+  expect([records.length, closed]).toEqual([2, 1])
+})
+
 test('two people change different fields and lines, and both stay, also after a lost answer', async () => {
   const { form, record, save } = open({ id: 1 })
   await expect.poll(() => record.state).toBe('ready')
@@ -138,7 +147,6 @@ test('two people change different fields and lines, and both stay, also after a 
     ],
   })
   fates = ['unheard']
-  await save()
   await save()
   expect(closed).toBe(1)
   expect(records[0]).toMatchObject({ money: '600', date: '2026-12-25', urls: 'a.jpg,b.jpg,c.jpg' })

@@ -16,8 +16,8 @@ import {
 export class Refusal extends Error {
   constructor(
     message: string,
-    /** 0 where no answer came. */
-    readonly status = 0,
+    /** 0 where no answer came; none where the app itself refuses, which sends nothing. */
+    readonly status?: number,
     readonly answer?: unknown,
   ) {
     super(message)
@@ -31,14 +31,27 @@ export class Refusal extends Error {
 
   /** The server itself has said no; a gateway's fault, an empty answer or another's web page doesn't count. */
   get answered(): boolean {
-    const { status, answer } = this
-    return status >= 200 && status < 300 && (typeof answer === 'object' || isError(answer))
+    const { status = 0, answer } = this
+    return status >= 200 && status < 300 && (answer instanceof Object || isError(answer))
   }
 
-  /** An answer came, but without the record that was asked for. */
-  get gone(): boolean {
-    const { ret, code } = Object(this.answer) as { ret?: unknown; code?: unknown }
-    return this.answered && ret === undefined && code === undefined
+  /** Nobody knows whether it was done: no answer came, or one that isn't the server's own. */
+  get unsure(): boolean {
+    return this.status !== undefined && !this.answered && !tooLong.includes(this.status)
+  }
+}
+
+/** Nothing was sent: there was no network, or no server to ask. */
+class Unsent extends Refusal {
+  override get unsure(): boolean {
+    return false
+  }
+}
+
+/** What was asked for isn't there, or not for this user: what a page has shown of it goes too. */
+export class Gone extends Refusal {
+  constructor(message: string) {
+    super(message, 200, {})
   }
 }
 
@@ -68,7 +81,12 @@ export interface RequestOptions {
   missing?: string
 }
 
+/** What a server answers where it hasn't even read the request. */
+const tooLong = [413, 414, 431]
+
 const networkError = '网络错误'
+/** Texts of any length travel in the address, of which some servers take little: trying again wouldn't help. */
+const shorten = '内容过长，请精简后再试'
 const failure = '操作失败'
 
 /** The `accept` of operations whose only success is `ret` 0. */
@@ -145,13 +163,14 @@ async function send<Answer>(
   options: RequestOptions = {},
 ): Promise<Answer> {
   // Without an address the request would reach the app's own pages, which may well answer.
-  if (!url?.includes('://')) throw new Refusal(options.offline ?? networkError)
+  if (!url?.includes('://')) throw new Unsent(options.offline ?? networkError, 0)
   // A parameter without a value travels as the empty text; `undefined` leaves it out.
   const sent = Object.entries(parameters).flatMap(([name, value]) =>
     value === undefined ? [] : [[name, value ?? ''] as const],
   )
   const form = new URLSearchParams(sent.map(([name, value]) => [name, String(value)]))
 
+  const connected = navigator.onLine
   const answer = await (
     options.method === 'JSON'
       ? sendRequest(url, {
@@ -163,12 +182,12 @@ async function send<Answer>(
         ? sendRequest(url, { method: 'POST', body: form })
         : sendRequest(sent.length ? `${url}?${form}` : url)
   ).catch(() => {
-    throw new Refusal(options.offline ?? networkError)
+    throw new (connected || navigator.onLine ? Refusal : Unsent)(options.offline ?? networkError, 0)
   })
   judge(answer.status, answer.body, options)
   const body = readable(answer.body)
   if (!Array.isArray(answer.body)) body[content] = readable(body[content])
-  if (options.missing && !Object.keys(Object(body[content])).length) throw new Refusal(options.missing, 200, {})
+  if (options.missing && !Object.keys(Object(body[content])).length) throw new Gone(options.missing)
   return body as Answer
 }
 
@@ -180,8 +199,9 @@ const readable = (value: unknown) =>
 export function judge(status: number, body: unknown, options: RequestOptions = {}): void {
   if (status < 200 || status > 299) {
     const text = typeof options.failed === 'string' ? options.failed : options.failed?.[status]
+    const usual = status === 414 || status === 431 ? shorten : networkError
     // A plain word of refusal counts under any status.
-    throw new Refusal((body === 'ERROR' && options.refused) || (text ?? networkError), status, body)
+    throw new Refusal((body === 'ERROR' && options.refused) || (text ?? usual), status, body)
   }
   if (isWebPage(body)) throw new Refusal(networkError, status, body)
   const { ret, msg, message } = Object(body) as { ret?: unknown; msg?: unknown; message?: unknown }

@@ -80,7 +80,7 @@ export function useRoleMenu(topflag: 0 | 1, cacheKey: string, maxAge: number) {
     // A time in the future comes from a clock that was set back.
     if (age >= 0 && age <= maxAge) return
 
-    const fetched = refresh(now, cache ? undefined : page.showLoading('加载中……'))
+    const fetched = refresh(now, cache ? undefined : page.showLoading())
     if (!cache) await fetched
   }
 

@@ -7,11 +7,11 @@ test('what may have arrived is looked for before it is sent again', async () => 
   const stored: string[] = []
   const send = (fate: 'heard' | 'unheard' | 'lost') => async () => {
     if (fate !== 'lost') stored.push('好')
-    if (fate !== 'heard') throw new Refusal('网络错误')
+    if (fate !== 'heard') throw new Refusal('网络错误', 0)
   }
   const look = async () => stored.length > 0
   const offline = async () => {
-    throw new Refusal('网络错误')
+    throw new Refusal('网络错误', 0)
   }
 
   const once = useSendOnce()

@@ -12,7 +12,7 @@ export function useSendOnce() {
       try {
         await send()
       } catch (error) {
-        unheard = !(error instanceof Refusal && error.answered)
+        unheard = !(error instanceof Refusal) || error.unsure
         if (!unheard || !(await arrived().catch(() => false))) throw error
       }
     }

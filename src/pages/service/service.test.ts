@@ -4,7 +4,7 @@ import { clearStore, readStore, writeStore } from '@/platform/store'
 import { getUserStorageSync, type ServerUserRecord, setUserStorage, upDateUserStorage } from './currentUser'
 import { dayOf, daysBefore, formatDate } from './dates'
 import { getOfficialUrl, getUrl } from './endpoints'
-import { ask, askOfficial, judge, onlyZero, Refusal, saysDone } from './request'
+import { ask, askOfficial, Gone, judge, onlyZero, Refusal, saysDone } from './request'
 import { officialIp } from './service'
 import { objectName } from './upload'
 
@@ -73,7 +73,8 @@ it('judges which answers are refused, and with which text', () => {
   expect(text(200, { ret: '-1', msg: '不行' })).toBe('不行')
   expect(text(200, { ret: -1 })).toBe('操作失败')
   expect(text(500, '', { failed: { 500: '请联系管理员' } })).toBe('请联系管理员')
-  expect(text(414, '')).toBe('网络错误')
+  expect(text(502, '')).toBe('网络错误')
+  expect(text(414, '')).toBe('内容过长，请精简后再试')
   expect(text(200, '<html>')).toBe('网络错误')
   expect(text(200, 'ERROR', { refused: '设置失败' })).toBe('设置失败')
   expect(text(200, '<html>', { accept: onlyZero, refused: '已经添加' })).toBe('网络错误')
@@ -87,12 +88,27 @@ it('judges which answers are refused, and with which text', () => {
     expect(text(200, body)).toBe('accepted')
 })
 
+it('knows after which refusals something may have been done all the same', () => {
+  const unsure = (status: number, body: unknown) => {
+    try {
+      judge(status, body, { accept: onlyZero })
+    } catch (error) {
+      return (error as Refusal).unsure
+    }
+    throw new Error('accepted')
+  }
+  const others = [unsure(502, 'Bad Gateway'), unsure(200, '<html>'), unsure(200, ''), unsure(200, null)]
+  expect(others).toEqual([true, true, true, true])
+  const own = [unsure(200, { ret: -1 }), unsure(200, { ret: 1 }), unsure(200, 'ERROR'), unsure(414, '')]
+  expect(own).toEqual([false, false, false, false])
+})
+
 it('reads an answer that says nothing as a record without fields, and as an empty list', async () => {
   for (const body of ['', 'null', 'true', '{}', '{"ret":"0","result":null}', '{"ret":0,"result":{}}']) {
     vi.stubGlobal('fetch', async () => new Response(body))
     const answer = await ask('loginapi', {} as never)
     expect([answer?.data, Array.from(answer as never)]).toEqual([undefined, []])
-    await expect(ask('loginapi', {} as never, { missing: '该用户不存在' })).rejects.toMatchObject({ gone: true })
+    await expect(ask('loginapi', {} as never, { missing: '该用户不存在' })).rejects.toBeInstanceOf(Gone)
   }
   vi.unstubAllGlobals()
 })

@@ -25,7 +25,7 @@ export const WebUrl = settings.WebUrl
  */
 export async function signOut({ atOnce = false } = {}): Promise<void> {
   const leave = () => {
-    void endPush()
+    endPush()
     removeStored('companyImg')
     removeStored('userInfo')
   }

@@ -69,7 +69,7 @@ export const mayOpen = (path: string) => Boolean(getUserStorageSync()) || /^page
 /** The user has left the company: nothing of theirs stays on the phone. Others who use it keep their older chats. */
 export async function endMembership(): Promise<void> {
   const { user_id } = currentUser()
-  void endPush()
+  endPush()
   void forgetDocuments()
   void forgetChats(user_id)
   for (const key of storedKeys()) if (!key.endsWith('_member') || key === `${user_id}_member`) removeStored(key)

@@ -78,7 +78,7 @@ export function useStoreOnce<Fields, Row, One>({
     try {
       await add(fields)
     } catch (error) {
-      if (!(error instanceof Refusal) || error.answered) throw error
+      if (!(error instanceof Refusal && error.unsure)) throw error
       lost = { fields: JSON.parse(JSON.stringify(fields)) as Fields, before }
       if (!(await arrived(lost))) throw error
     }

@@ -61,11 +61,7 @@ export function uploadImage(
 const [atOnce, mostBytes] = isNativeApp ? [2, 50 * 1024 * 1024] : [Infinity, Infinity]
 
 /** The file can't travel; its message is for the user. */
-export class TooLarge extends Refusal {
-  constructor(message: string) {
-    super(message, 200)
-  }
-}
+export class TooLarge extends Refusal {}
 
 let travelling = 0
 const waiting: (() => void)[] = []
@@ -181,7 +177,7 @@ export async function sendFile<Result>(
   form.set('fileData', plainlyNamed(file, file.name))
   const send = () => sendRequest(getUrl(name)!, { method: 'POST', body: form, signal })
   const { status, body } = await inTurn(file, send).catch((error: unknown) => {
-    throw error instanceof TooLarge ? error : new Refusal('网络错误')
+    throw error instanceof TooLarge ? error : new Refusal('网络错误', 0)
   })
   // The answer is JSON behind a stray backslash.
   const answer = typeof body === 'string' ? readAnswer(body.replace('\\', '')) : body

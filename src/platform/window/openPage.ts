@@ -90,10 +90,6 @@ export class OpenPage {
     ;(this.handlers[hook] as PageHooks[Hook][]).push(handler)
   }
 
-  handles(hook: keyof PageHooks): boolean {
-    return this.handlers[hook].length > 0
-  }
-
   raise(hook: 'show' | 'ready' | 'hide' | 'unload' | 'pullDown' | 'reachBottom'): void {
     for (const handler of this.handlers[hook]) handler()
   }

@@ -53,7 +53,7 @@ export interface PageHandle<Values> {
    * Covers the page until the returned function is called; several users count. What may take long, and can be given up
    * without loss, says how: then there is a button for it, and the back key does the same.
    */
-  showLoading(title: string, giveUp?: () => void, word?: string): () => void
+  showLoading(title?: string, giveUp?: () => void, word?: string): () => void
   /** A dialog with confirm and cancel; true when confirmed. */
   confirm(question: { title?: string; message: string; confirmText?: string; cancelText?: string }): Promise<boolean>
   /** A dialog that informs, with one button. */
@@ -127,7 +127,7 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     }),
     openReference: alive((reference, values) => void window.open(window.findTarget(reference, values))),
     redirectTo: alive((route: RouteName, values?: RouteValues, handover?: unknown) => {
-      void window.replace(target(route, values), handover)
+      void window.replace(target(route, values), handover, page)
     }),
     reLaunch: alive((route, values) => void window.relaunch(target(route, values))),
     switchTab: alive((route) => void window.showTabOf(target(route))),
@@ -158,7 +158,7 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
       else if (page.actions.underWay && title)
         screen.showToast({ icon, title: told(page, title), mask, position }, duration || 2500)
     },
-    showLoading: (...mask) => page.actions.cover(...mask),
+    showLoading: (title = '加载中……', ...rest) => page.actions.cover(title, ...rest),
     confirm: async ({ title = '提示', message, confirmText = '确定', cancelText = '取消' }) =>
       (await ask({ title, message, options: [confirmText, cancelText], form: 'dialog' })) === 0,
     alert: async ({ title = '提示', message, confirmText = '确定' }) => {

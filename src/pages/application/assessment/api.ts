@@ -1,11 +1,13 @@
 import { currentUser } from '@/pages/service/currentUser'
+import { dayOf } from '@/pages/service/dates'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { Change } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, onlyZero, request } from '@/pages/service/request'
+import type { Listed } from '@/pages/service/storeOnce'
 import { written } from '@/pages/service/texts'
 import { taskText } from './parts/tasks'
-import type { AssessmentFormState } from './types'
+import type { AssessmentFormState, AssessmentPeriod } from './types'
 
 const userId = () => currentUser().user_id
 const comid = () => currentUser().com_Id
@@ -27,7 +29,7 @@ export async function ownAssessments() {
 export async function assessment(id: Id) {
   const answer = await ask('monthCheckDetial', { checkmonthcheckId: id })
   const record = answer?.checkmonthList?.[0]
-  if (!record) throw new Refusal('该考核不存在', 200, {})
+  if (!record) throw new Gone('该考核不存在')
   return {
     ...record,
     tasks: answer.taskList || [],
@@ -41,7 +43,7 @@ export const gradeScale = async () => (await ask('checkSettingList', { comid: co
 /** A self-assessment as its form holds it, for its owner: nobody else fills it in. */
 async function ownInForm(id: Id) {
   const own = await assessment(id)
-  if (!sameId(own.userId, userId())) throw new Refusal('只能填写自己的考核', 200, {})
+  if (!sameId(own.userId, userId())) throw new Gone('只能填写自己的考核')
   const tasks = taskText(own.tasks)
   return {
     content: own.content,
@@ -79,13 +81,24 @@ export const visibleIn = (page: number, month: string, search: string) =>
   visible(page, { userId: userId(), month, comid: comid(), codinUserId: search })
 
 /** Begins a month's assessment for the company; false when that had been done before. */
-export async function launch(month: string, beginTime: string, endTime: string): Promise<boolean> {
+export async function launch({ month, beginTime, endTime }: AssessmentPeriod): Promise<boolean> {
   const answer = await ask(
     'sendMonthCheck',
     { beginTime, endTime, creTime: month, comid: comid(), userId: userId() },
     { accept: onlyZero, refused: '发布失败，请联系管理员' },
   )
   return Number(answer?.flag) === 1
+}
+/** Whoever launches a month but needs no assessment sees it by a colleague's. */
+export const launched: Listed<AssessmentPeriod, { id: Id }> = {
+  async rows({ month }) {
+    const own = (await ownAssessments()).open.filter((one) => one.month === month)
+    return own.length ? own : (await visibleIn(0, month, '')).rows?.slice(0, 1)
+  },
+  async shows({ id }) {
+    const { month, beginTime, endTime } = await assessment(id)
+    return { month, beginTime: dayOf(written(beginTime)), endTime: dayOf(written(endTime)) }
+  },
 }
 
 /** Who needs no assessment. */

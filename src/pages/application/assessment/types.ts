@@ -1,6 +1,9 @@
 import { parkedForm } from '@/pages/service/parkedForm'
 import type { Id } from '@/pages/service/people'
 
+/** A month, and between which days its assessments are filled in. */
+export type AssessmentPeriod = Pick<MonthlyAssessment, 'month' | 'beginTime' | 'endTime'>
+
 /** A member's assessment of one month. */
 export interface MonthlyAssessment {
   id: Id

@@ -3,7 +3,7 @@ import { today } from '@/pages/service/dates'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, request } from '@/pages/service/request'
 import type { AssetFields, AssetRow } from './types'
 
 const pages = pagedEndpoint('appAssetreceivableList', {
@@ -18,7 +18,7 @@ export function assets(page: number, condition: string) {
 
 export async function asset(assetId: Id) {
   const found = (await ask('assetReceivableDetial', { userId: currentUser().user_id, assetId }))?.asset
-  if (!found) throw new Refusal('该资产不存在', 200, {})
+  if (!found) throw new Gone('该资产不存在')
   return found
 }
 

@@ -1,7 +1,7 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, request } from '@/pages/service/request'
 import { today } from '@/pages/service/dates'
 import type { Point } from '@/platform/points'
 import { madeOf } from './parts/checkIn'
@@ -63,7 +63,7 @@ export const fetchPlans = async () => (await ask('attentanceList', { comId: comp
 export async function fetchPlan(planId: Id) {
   const answer = await ask('attentanceDetialByPlanId', { comId: company(), planId })
   const plan = answer?.attentanceList?.[0]
-  if (!plan) throw new Refusal('考勤方案不存在', 200, answer)
+  if (!plan) throw new Gone('考勤方案不存在')
   return { plan, days: answer.dakList ?? [] }
 }
 

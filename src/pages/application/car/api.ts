@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, Refusal } from '@/pages/service/request'
+import { ask, Gone } from '@/pages/service/request'
 import { entriesIn } from '@/pages/service/texts'
 import type { CostFields, VehicleCost, VehicleForm, VehicleRecord } from './types'
 
@@ -20,7 +20,7 @@ export const fetchVehicles = (page: number) => vehicles(page, { comid: company()
 export async function fetchVehicle(carInfoId: Id) {
   const answer = await ask('carinfoListDetial', { carInfoId })
   const vehicle = answer?.carInfo?.[0]
-  if (!vehicle) throw new Refusal('车辆不存在', 200, answer)
+  if (!vehicle) throw new Gone('车辆不存在')
   return { vehicle, costs: answer.carInfoMoneyList ?? [], total: answer.sumMoney }
 }
 
@@ -66,7 +66,7 @@ export const costStore = (carInfoId: Id): RecordStore<CostFields, VehicleCost, V
     listed: { rows: costs, shows: (cost) => ({ ...cost, money: String(cost.money) }) },
   }
 }
-export const removeCost = ({ id, time, content, money }: VehicleCost, carInfoId: Id) =>
+export const removeCost = ({ id, time, content = '', money }: VehicleCost, carInfoId: Id) =>
   ask('carMoneySaleUpdate', {
     time,
     content,

@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, request } from '@/pages/service/request'
 import { contractFields, inForm } from './parts/formState'
 import type { ContractFlag, ContractFormState, ContractRecord } from './types'
 
@@ -19,7 +19,7 @@ export const contracts = (index: number, flag: ContractFlag, condition: string) 
 export async function contract(contractDetialId: Id) {
   const { ContractDetial, ContractProject } =
     (await ask('contractDetial', { contractDetialId }))?.targetListDetail ?? {}
-  if (!ContractDetial?.[0]) throw new Refusal('该合同不存在', 200, {})
+  if (!ContractDetial?.[0]) throw new Gone('该合同不存在')
   return { contract: ContractDetial[0], project: ContractProject?.[0] }
 }
 

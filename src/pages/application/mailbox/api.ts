@@ -2,7 +2,7 @@ import { documentEntries } from '@/pages/service/attachments'
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { ChosenPerson, Id } from '@/pages/service/people'
-import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import { ask, Gone, onlyZero } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import type { Mail, MailEntry, MailFields } from './types'
 
@@ -23,7 +23,7 @@ export const sentMails = (condition: string) => ask('emailListForSendMe', { user
 async function found(emailId: Id, userId?: Id): Promise<Mail> {
   const answer = await ask('emailListForDetial', { emailId, userId })
   const mail = answer?.emailDeial?.[0]
-  if (!mail) throw new Refusal('该邮件不存在')
+  if (!mail) throw new Gone('该邮件不存在')
   return mail
 }
 /** Opens a mail, which counts as read then. */

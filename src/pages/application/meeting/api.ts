@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { findRow, pagedEndpoint, type PageWords } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import { ask, Gone, onlyZero, Refusal } from '@/pages/service/request'
 import { inForm, inRecord } from './parts/record'
 import { isDraft, type MeetingEntry, type MeetingForm, type MeetingRecord } from './types'
 
@@ -23,7 +23,7 @@ export const ownMeetings = (page: number) => created(page, { userId: me() })
 export async function meeting(id: Id, code: Id = ''): Promise<MeetingRecord> {
   const answer = await ask('meetDetial', { meetDetialId: id, userId: me(), code })
   const found = answer?.meetList?.[0]
-  if (!found) throw new Refusal('该会议不存在', 200, {})
+  if (!found) throw new Gone('该会议不存在')
   return found
 }
 

@@ -1,6 +1,6 @@
 import { currentUser } from '@/pages/service/currentUser'
 import type { Id } from '@/pages/service/people'
-import { ask, Refusal } from '@/pages/service/request'
+import { ask, Gone } from '@/pages/service/request'
 
 export const providers = async (pid: Id, addr: string) =>
   (await ask('serverMenueList', { pid, addr }))?.serverMenueDetial
@@ -8,7 +8,7 @@ export const providers = async (pid: Id, addr: string) =>
 export async function provider(id: Id) {
   const { flag, serverMenueDetial } = (await ask('serverMenueDetial', { id, userId: currentUser().user_id })) ?? {}
   const [found] = serverMenueDetial ?? []
-  if (!found) throw new Refusal('没有找到该服务商', 200, {})
+  if (!found) throw new Gone('没有找到该服务商')
   return { ...found, isFriend: Number(flag ?? 0) !== 0 }
 }
 

@@ -1,7 +1,7 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { type Id, sameId } from '@/pages/service/people'
 import type { Change, RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, onlyZero, request } from '@/pages/service/request'
 import { itemsOf, joinItems } from './parts/items'
 import type { ItemKind, PositionDetail, PositionFields, PositionItems, PositionRecord } from './types'
 
@@ -18,7 +18,7 @@ export const postsNamed = async (condition: string) =>
 
 export async function position(responsibileId: Id) {
   const [found] = (await ask('resposibileContentList', { responsibileId }))?.resList ?? []
-  if (!found) throw new Refusal('该岗位不存在', 200, {})
+  if (!found) throw new Gone('该岗位不存在')
   // At the top some servers name the position 0 above.
   return { ...found, pid: sameId(found.pid, 0) ? '' : found.pid }
 }

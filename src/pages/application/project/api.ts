@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { demandListed, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, type RequestOptions } from '@/pages/service/request'
+import { ask, Gone, onlyZero, Refusal, type RequestOptions } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import { written } from '@/pages/service/texts'
 import { daysBetween, managersOf } from './parts/projectForm'
@@ -26,7 +26,7 @@ import type {
 const me = () => currentUser().user_id
 const who = () => ({ userId: me(), comid: currentUser().com_Id })
 const asForm = { method: 'FORM' } satisfies RequestOptions
-const gone = (what: string) => new Refusal(`该${what}已删除`, 200, {})
+const gone = (what: string) => new Gone(`该${what}已删除`)
 
 // Projects
 
@@ -203,20 +203,20 @@ export const reject = (item: ProjectApprovalItem, stepId: Id, modelId: Id, { con
 const imageReports = async (projectCreateId: Id): Promise<ImageProgressReport[]> =>
   (await ask('projectCreateImageProgessList', { projectCreateId }))?.projectList ?? []
 /** Not every server keeps a list of them: then those on the nodes are all there is to read. */
-const knownImageReports = (projectid: Id) =>
-  imageReports(projectid).catch((error: unknown) => {
-    if (error instanceof Refusal) return []
-    throw error
-  })
+function unlisted(error: unknown): undefined {
+  if (!(error instanceof Refusal)) throw error
+}
 
 /** Those on its nodes and those on the progress of its milestones, the newest first. */
 export async function reports(projectid: Id): Promise<ProjectReport[]> {
   const [onNodes, onMilestones] = await Promise.all([
     ask('selectProjectPlantList', { id: projectid }, asForm),
-    knownImageReports(projectid),
+    imageReports(projectid).catch(unlisted),
   ])
-  return [...(onNodes?.plantMain?.plantReport ?? []), ...onMilestones].toSorted((one, other) =>
-    reportOf(other).time.localeCompare(reportOf(one).time),
+  // Those on milestones tell their day alone: who has just written one finds it above that day's others.
+  const timeOf = (report: ProjectReport) => `${reportOf(report).time} 24:00`.slice(0, 16)
+  return [...(onNodes?.plantMain?.plantReport ?? []), ...(onMilestones ?? [])].toSorted((one, other) =>
+    timeOf(other).localeCompare(timeOf(one)),
   )
 }
 export const milestones = async (detialId: Id): Promise<MilestoneOption[]> =>
@@ -239,13 +239,13 @@ export async function removeImageReport(projectid: Id, id: Id, fields: ImageProg
   await changeImageReport(projectid, id, fields, 1)
 }
 
-const storedImageReport = async (projectid: Id, id: Id) =>
-  (await knownImageReports(projectid)).find((row) => sameId(row.id, id))
+export const imageReport = async (projectid: Id, id: Id) =>
+  (await imageReports(projectid)).find((row) => sameId(row.id, id))
 export const imageReportStore = (
   projectid: Id,
 ): RecordStore<ImageProgressFields, ImageProgressReport, ReturnType<typeof imageReportInForm>> => ({
   read: async (id) => {
-    const [stored] = await Promise.all([storedImageReport(projectid, id), ownProject(projectid)])
+    const [stored] = await Promise.all([imageReport(projectid, id).catch(unlisted), ownProject(projectid)])
     return stored && imageReportInForm(stored)
   },
   add: (fields) =>

@@ -1,8 +1,8 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { findRow, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import { ask, Gone, onlyZero } from '@/pages/service/request'
 import { joinManagers, managersOf } from './parts/managers'
 import type {
   BudgetItem,
@@ -48,7 +48,7 @@ export interface Level<Head> {
 async function level<Head>(id: Id, projectPid: Id, flag: 0 | 1): Promise<Level<Head>> {
   const answer = (await ask('projectCreateBudgetDetial', { id, projectPid, flag }))?.projectDetial
   const [head] = answer?.projectBugeDetial ?? []
-  if (!head) throw new Refusal(flag ? '该预算项已删除' : '该项目已删除', 200, {})
+  if (!head) throw new Gone(flag ? '该预算项已删除' : '该项目已删除')
   return {
     head: head as Head,
     items: answer?.projectBudgetList ?? [],
@@ -116,7 +116,7 @@ export async function settlements(id: Id) {
 export const settlementStore = (projectbudgetId: Id): RecordStore<SettlementFields, Settlement> => ({
   read: async (id) => {
     const found = (await settlements(projectbudgetId)).rows.find((row) => sameId(row.id, id))
-    if (!found) throw new Refusal('该结算记录已删除')
+    if (!found) throw new Gone('该结算记录已删除')
     return found
   },
   add: (fields) =>
@@ -137,9 +137,13 @@ const invoicePage = pagedEndpoint('projectKaiPiaoList', {
 })
 export const invoices = (projectfutureId: Id, flag: InvoiceKind, page: number) =>
   invoicePage(page, { projectfutureId, flag })
+export const invoice = (settlement: Id, flag: InvoiceKind, id: Id) =>
+  findRow(
+    (page) => invoices(settlement, flag, page),
+    (row) => sameId(row.id, id),
+  )
 export const invoiceStore = (settlement: Id, flag: InvoiceKind): RecordStore<InvoiceFields, Invoice> => ({
-  // Only the list tells of one: a later page's is saved as it was filled.
-  read: async (id) => (await invoices(settlement, flag, 0)).rows?.find((row) => sameId(row.id, id)),
+  read: (id) => invoice(settlement, flag, id),
   add: (fields) => ask('projectKaiPiaoAdd', { ...fields, flag, futureId: settlement }),
   change: (id, fields) => ask('projectKaiPiaoUpadate', { ...fields, flag, futureId: id, code: 0 }),
   listed: {
@@ -149,5 +153,5 @@ export const invoiceStore = (settlement: Id, flag: InvoiceKind): RecordStore<Inv
   },
 })
 /** Only the id counts. */
-export const removeInvoice = ({ id, money, creTime }: Invoice) =>
+export const removeInvoice = ({ id, money, creTime = '' }: Invoice) =>
   ask('projectKaiPiaoUpadate', { money, creTime, flag: 0, futureId: id, code: 1 })

@@ -29,7 +29,7 @@ export async function prepareOrder(plan: MembershipPlan, method: PaymentMethod):
   const headers = { 'Content-Type': 'application/json' }
   const { status, body } = await sendRequest(address, { method: 'POST', headers, body: JSON.stringify(order) }).catch(
     () => {
-      throw new Refusal('网络错误')
+      throw new Refusal('网络错误', 0)
     },
   )
   judge(status, body, {

@@ -43,33 +43,38 @@ const isOwn = ({ creId }: OnBoard) => sameId(creId, author())
 /** Only the lists tell of a record as it is now; one that isn't found there stays as the page below knew it. */
 async function newest<Stored extends OnBoard & { name: string }>(
   before: Stored | undefined,
-  named: (name: string) => Promise<Stored[]>,
+  listed: (before: Stored) => Promise<Stored | undefined>,
 ): Promise<Stored | undefined> {
   if (!before) return undefined
   if (!isOwn(before)) throw new Refusal('只能修改自己发布的信息')
-  return (await named(before.name)).find(({ id }) => sameId(id, before.id)) ?? before
+  return (await listed(before)) ?? before
 }
+
+const ownAds = async (condition: string) =>
+  (await allRows((page) => jobAds(page, { condition, flag: '' }))).filter(isOwn)
+export const listedAd = async ({ id, name }: JobAd) => (await ownAds(name)).find((ad) => sameId(ad.id, id))
+
+const ownResumes = async (condition: string) => (await allRows((page) => resumes(page, { condition }))).filter(isOwn)
+export const listedResume = async ({ id, name }: Resume) =>
+  (await ownResumes(name)).find((resume) => sameId(resume.id, id))
 
 /** For a new ad, or the one that is changed. */
 export function jobAdStore(before?: JobAd): RecordStore<JobAdFields, JobAd> {
-  const named = async (condition: string) =>
-    (await allRows((page) => jobAds(page, { condition, flag: '' }))).filter(isOwn)
   return {
-    read: () => newest(before, named),
+    read: () => newest(before, listedAd),
     add: (fields) => request('saveRecruitment', { ...fields, creId: author(), comid: currentUser().com_Id }, added),
     change: (_, fields) => request('updateRecruitment', { ...fields, ...changeOfAd(before!, 0) }, changed),
-    listed: { rows: ({ name }) => named(name), shows: (ad) => ad },
+    listed: { rows: ({ name }) => ownAds(name), shows: (ad) => ad },
   }
 }
 
 /** For a new resume, or the one that is changed. */
 export function resumeStore(before?: Resume): RecordStore<ResumeFields, Resume> {
-  const named = async (condition: string) => (await allRows((page) => resumes(page, { condition }))).filter(isOwn)
   return {
-    read: () => newest(before, named),
+    read: () => newest(before, listedResume),
     add: (fields) => request('saveAdvertiseUser', { ...fields, creId: author() }),
     change: (jobUserId, fields) => request('updateAdvertiseUser', { ...fields, creId: author(), flag: 0, jobUserId }),
-    listed: { rows: ({ name }) => named(name), shows: (resume) => resume },
+    listed: { rows: ({ name }) => ownResumes(name), shows: (resume) => resume },
   }
 }
 

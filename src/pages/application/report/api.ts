@@ -1,7 +1,7 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
-import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import { ask, Gone, onlyZero, Refusal } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 
 const ideas = pagedEndpoint('myIdeaList', { page: 'pageNum', pages: 'result.page.pages', rows: 'result.ideaList' })
@@ -21,7 +21,7 @@ export async function opinions(page: number) {
 export async function opinion(ideaId: Id) {
   const answer = await ask('myIdeaDetial', { ideaId, userId: currentUser().user_id })
   const [found] = answer?.ideaList ?? []
-  if (!found) throw new Refusal('该心声不存在', 200, {})
+  if (!found) throw new Gone('该心声不存在')
   return found
 }
 

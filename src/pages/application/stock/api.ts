@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { demandListed, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, onlyZero, request } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import { entriesIn, written } from '@/pages/service/texts'
 import type {
@@ -161,5 +161,5 @@ export async function isVoided(id: Id, flag: StockFlag, head: StockDocumentDetai
 }
 
 const gone = (message: string): never => {
-  throw new Refusal(message, 200, {})
+  throw new Gone(message)
 }

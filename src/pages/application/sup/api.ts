@@ -4,7 +4,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { demandListed, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, request } from '@/pages/service/request'
 import { entriesIn, written } from '@/pages/service/texts'
 import type { Commodity, SupplierClass, SupplierRow } from './types'
 
@@ -29,7 +29,7 @@ export const suppliers = (page: number, condition: string, supplierClass?: Id) =
 
 export async function supplier(supplierId: Id) {
   const found = await ask('supplierDetialById', { supplierId })
-  if (!found?.supplier) throw new Refusal('该供应商不存在', 200, {})
+  if (!found?.supplier) throw new Gone('该供应商不存在')
   return found
 }
 
@@ -146,7 +146,7 @@ export const commodities = (page: number, condition: string, sid: Id = '') =>
 export async function commodity(supplierCommodityId: Id) {
   const answer = await ask('supplierCommodityDetialById', { supplierCommodityId })
   const [found] = answer?.supplierCommodity ?? []
-  if (!found) throw new Refusal('该商品不存在', 200, {})
+  if (!found) throw new Gone('该商品不存在')
   return { ...answer, commodity: found }
 }
 export const suppliersOf = async (supplierCommodity: Id) =>

@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import { ask, Gone, onlyZero, Refusal } from '@/pages/service/request'
 import { written } from '@/pages/service/texts'
 import { priorities } from '../task/types'
 import { codeOf, kinds } from './parts/codes'
@@ -41,7 +41,7 @@ export async function target(targetId: Id) {
   const answer = await ask('targetListDetial', { targetId })
   const detail = answer?.targetListDetail
   const record = detail?.targeList?.[0]
-  if (!record) throw new Refusal('该目标已删除', 200, {})
+  if (!record) throw new Gone('该目标已删除')
   return {
     ...record,
     done: Number(record.progess) === 1,
@@ -115,7 +115,7 @@ export const removeTarget = (id: Id, form: TargetFormState) =>
 
 export const markTarget = (id: Id, done: boolean) => ask('tragetSucess', { flag: done ? 1 : 0, id })
 
-const planSent = ({ title, content, imgUrl, flag }: TargetPlanFields, tragetId: Id) => ({
+const planSent = ({ title = '', content = '', imgUrl = '', flag }: TargetPlanFields, tragetId: Id) => ({
   title,
   content,
   imgUrl,

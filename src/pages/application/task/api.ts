@@ -3,7 +3,7 @@ import { today } from '@/pages/service/dates'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, type PickedPersonEntry, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import { ask, Gone, onlyZero, Refusal } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import { written } from '@/pages/service/texts'
 import { kindFields, kindText, priorityText } from './parts/codes'
@@ -35,7 +35,7 @@ export const copiedTasks = async (choice: Choice) =>
 export async function task(taskId: Id) {
   const answer = await ask('taskDetial', { taskId, userId: userId(), comid: currentUser().com_Id })
   const record = answer?.taskListDetial?.[0]
-  if (!record) throw new Refusal('该任务已删除', 200, {})
+  if (!record) throw new Gone('该任务已删除')
   return {
     ...record,
     done: Number(answer.state) === 1,

@@ -1,7 +1,7 @@
 import { currentUser } from '@/pages/service/currentUser'
 import type { Id } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, onlyZero, request } from '@/pages/service/request'
 import type { TaxKind, TaxPayment, TaxPaymentFields, TaxPayingCompany } from './types'
 
 const changed = { accept: onlyZero, refused: '修改失败' }
@@ -9,13 +9,13 @@ const removed = { accept: onlyZero, refused: '删除失败' }
 
 export const kinds = async () => (await ask('taxKindList'))?.taxKindList ?? []
 export const addKind = (kind: Omit<TaxKind, 'id'>) => request('saveTaxKind', kind)
-export const changeKind = ({ id, name, taxKindNum, creTime }: TaxKind, flag: 0 | 1 = 0) =>
+export const changeKind = ({ id, name, taxKindNum = '', creTime = '' }: TaxKind, flag: 0 | 1 = 0) =>
   request('taxKindUpdate', { name, creTime, taxKindNum, flag, taxKindId: id }, flag ? removed : changed)
 
 export const companies = async () => (await ask('companyList'))?.companyList ?? []
 export const addCompany = ({ name, num }: Pick<TaxPayingCompany, 'name' | 'num'>) =>
   request('saveCompany', { name, num })
-export const changeCompany = ({ id, name, num }: TaxPayingCompany, flag: 0 | 1 = 0) =>
+export const changeCompany = ({ id, name, num = '' }: TaxPayingCompany, flag: 0 | 1 = 0) =>
   request('companyUpdate', { name, num, flag, taxCompanyId: id }, flag ? removed : changed)
 
 export function totals(companyIds: readonly Id[], startTime: string, endTime: string) {
@@ -34,7 +34,7 @@ export const payments = (taxComid: Id, beginTime: string, endTime: string) =>
 
 export async function payment(taxId: Id) {
   const [found] = (await ask('taxInfoFoDetial', { taxId }))?.taxDetial ?? []
-  if (!found) throw new Refusal('该纳税记录不存在', 200, {})
+  if (!found) throw new Gone('该纳税记录不存在')
   return found
 }
 

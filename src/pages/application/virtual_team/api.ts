@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, onlyZero, request } from '@/pages/service/request'
 import type { VirtualMemberFormState, VirtualTeamGroup, VirtualTeamMember } from './types'
 
 const company = () => currentUser().com_Id
@@ -19,7 +19,7 @@ export const members = (page: number, condition: string) => pageOfMembers(page, 
 
 export async function member(id: Id) {
   const found = await ask('groupUserDetial', { groupId: id })
-  if (!found?.id) throw new Refusal('该成员不存在', 200, {})
+  if (!found?.id) throw new Gone('该成员不存在')
   return found
 }
 
@@ -49,7 +49,7 @@ export const memberStore: RecordStore<VirtualMemberFormState, VirtualTeamMember,
     const found = await member(id)
     // It doesn't tell its company: only the company's own list does.
     const ours = (await membersNamed(found.name)).some((row) => sameId(row.id, id))
-    if (!ours) throw new Refusal('该成员不存在', 200, {})
+    if (!ours) throw new Gone('该成员不存在')
     return inForm(found)
   },
   add: (form) => request('groupUsersave', { ...sent(form), comid: company() }, added),

@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import { ask, Gone, onlyZero, Refusal } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import { isOwn } from './parts/author'
 import type { MonthStatistics, ReportComment, ReportKind, WorkReport } from './types'
@@ -29,7 +29,7 @@ export const periods = async (type: ReportKind) => (await ask('dailShowList', { 
 export async function report(id: Id) {
   const answer = await ask('dailDeil', { dailId: id, userId: userId() })
   const detail = answer?.dailDetail?.[0]
-  if (!detail) throw new Refusal('该汇报已删除', 200, {})
+  if (!detail) throw new Gone('该汇报已删除')
   const readers = answer.dailSeeCountList ?? []
   const comments = answer.dailDiscussDetail ?? []
   return { ...detail, readers, seeCount: answer.dailSeeCount ?? readers.length, comments }

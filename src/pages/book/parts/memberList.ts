@@ -44,7 +44,7 @@ export function useMemberList() {
     // A time in the future comes from a clock that was set back.
     const age = cache ? now - cache.time : Infinity
     if (list.value && age >= 0 && age <= maxAge) return
-    const release = list.value ? undefined : page.showLoading('加载中……')
+    const release = list.value ? undefined : page.showLoading()
     try {
       const fresh = await newest(members())
       // An unchanged list of thousands isn't drawn again.

@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, request } from '@/pages/service/request'
 import { asStored, lineLists, readReceivable } from './parts/lines'
 import type { Receivable, ReceivableRow } from './types'
 
@@ -21,7 +21,7 @@ const receivablesOf = async (projectName: string): Promise<ReceivableRow[]> =>
 
 export async function receivable(receivableId: Id) {
   const found = readReceivable(await ask('receivableDetial', { receivableId }))
-  if (!found) throw new Refusal('该应收应付信息不存在', 200, {})
+  if (!found) throw new Gone('该应收应付信息不存在')
   return found
 }
 

@@ -2,7 +2,7 @@ import { currentUser } from '@/pages/service/currentUser'
 import { allRows, findRow, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, onlyZero, request } from '@/pages/service/request'
 import type { Institution, LoanContact, LoanContactForm, WealthProduct, WealthProductFields } from './types'
 
 const comid = () => currentUser().com_Id
@@ -24,13 +24,15 @@ const inForm = ({ company, companyName, phone, post, avatar, ...contact }: LoanC
 const inRecord = ({ name, sex, addr, phone, company, post, flag, avatar }: LoanContactForm) =>
   ({ name, sex, addr, phone, company: company.id, post, flag, avatar, userId: userId() }) as const
 
-/** Only the list of a city tells of a contact; one that has left it is known as the page below shows it. */
+/** Only the list of a city tells of a contact. */
+export const contact = ({ id, addr }: Pick<LoanContact, 'id' | 'addr'>) =>
+  findRow(
+    (page) => contacts(page, addr),
+    (row) => sameId(row.id, id),
+  )
+/** A contact who has left the city is known as the page below shows them. */
 export const contactStore = (shown?: LoanContact): RecordStore<LoanContactForm, LoanContact> => ({
-  read: async (id) => {
-    const inCity = (page: number) => contacts(page, shown!.addr)
-    const found = await findRow(inCity, (contact) => sameId(contact.id, id))
-    return inForm(found ?? shown!)
-  },
+  read: async (id) => inForm((await contact({ ...shown!, id })) ?? shown!),
   add: (form) => request('saveBankCompanyUser', inRecord(form)),
   change: (bankId, form) => request('updateBank', { ...inRecord(form), bankId, value: 0 }),
   listed: { rows: ({ addr }) => allRows((page) => contacts(page, addr)), shows: inForm },
@@ -40,13 +42,13 @@ export const removeContact = (bankId: Id, form: LoanContactForm) =>
 
 export const institutions = async () => (await ask('BankCompanyList', { comid: comid() }))?.supplierClass
 export const addInstitution = (name: string) => request('saveBankCompany', { name, comid: comid(), num: '' })
-export const changeInstitution = ({ id, name, num }: Institution, flag: 0 | 1 = 0) =>
+export const changeInstitution = ({ id, name, num = '' }: Institution, flag: 0 | 1 = 0) =>
   request('updateBankCompany', { name, comid: comid(), num, flag, blankCompanyId: id })
 
 export const products = (page: number) => productPages(page, { comid: comid() })
 export async function product(id: Id): Promise<WealthProduct> {
   const [found] = (await ask('financeDetial', { id }))?.supplierClass ?? []
-  if (!found) throw new Refusal('该理财产品不存在', 200, {})
+  if (!found) throw new Gone('该理财产品不存在')
   return found
 }
 

@@ -36,7 +36,7 @@ export async function askAssistant(question: string): Promise<string> {
       parameters: {},
     }),
   }).catch(() => {
-    throw new Refusal('网络错误，发送失败')
+    throw new Refusal('网络错误，发送失败', 0)
   })
   if (status !== 200) console.warn(`请求失败，状态码：${status}`)
   const answer = status === 200 ? answerIn(body) : undefined

@@ -1,6 +1,7 @@
 import { settings } from '@/app/settings'
 import { type CallMedia, mayCall } from '@/platform/calls'
-import { isAndroid, isNativeApp, openAppSettings } from '@/platform/device'
+import { isAndroid, isNativeApp } from '@/platform/device'
+import { openAppSettings } from '@/platform/returning'
 import { playSound } from '@/platform/sound'
 import { onUnload, type PageHandle } from '@/platform/window'
 

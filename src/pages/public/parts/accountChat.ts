@@ -25,7 +25,7 @@ const shown = 20
 const inWords = <Answer>(work: Promise<Answer>) =>
   work.catch((error: unknown) => {
     if (!(error instanceof EngineFailure)) throw error
-    throw error.code === -2 ? new Refusal('网络错误') : new Refusal('发送失败，请重试', error.code, {})
+    throw error.code === -2 ? new Refusal('网络错误', 0) : new Refusal('发送失败，请重试', error.code, {})
   })
 
 /** The conversation with an official account, which the messaging engine keeps. */
@@ -41,7 +41,7 @@ export function useAccountChat(account: { id: Id; name: string; avatar: string }
       engine = await connectMessaging(String(user.user_id), () => {})
       if (!page.alive) engine?.disconnect()
     }
-    if (!engine) throw new Refusal('此设备暂不支持与公众号对话', 200, {})
+    if (!engine) throw new Refusal('此设备暂不支持与公众号对话')
     chat.ready = true
     return { engine, partner }
   }

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { usePage } from '@/platform/window'
 import { currentUser } from '@/pages/service/currentUser'
 import { useRecord } from '@/pages/service/record'
-import { Refusal } from '@/pages/service/request'
+import { Gone, Refusal } from '@/pages/service/request'
 import * as api from '../api'
 import { type ApprovalApplication, type ApprovalStepEntry, type DetailValues, same } from '../types'
 import { type Actions, actionsFor } from './actions'
@@ -25,7 +25,7 @@ export function useApplication() {
 
   async function read(): Promise<ApprovalApplication> {
     const answer = await api.application(applytypeId)
-    if (!answer?.applytype?.length || !answer.approvalList?.length) throw new Refusal('未找到该流程', 200, {})
+    if (!answer?.applytype?.length || !answer.approvalList?.length) throw new Gone('未找到该流程')
     return answer
   }
   const record = useRecord(read, { refreshOnShow: true })
@@ -48,7 +48,7 @@ export function useApplication() {
     record.value = application
     const now = actionsFor(application, me)
     if (now.own && same(now.own.id, shown?.id)) return { application, actions: now, own: now.own }
-    throw new Refusal('该流程已处理，无需再次审批', 200, {})
+    throw new Refusal('该流程已处理，无需再次审批')
   }
 
   /** What the viewer may do by now: whether an act has arrived whose answer got lost. */

@@ -2,7 +2,7 @@
 import { expect, it } from 'vitest'
 import { withOthersChanges } from '@/pages/service/changes'
 import { datesText, formOf, followDefault, freshDays, tickDays, weekTimeOf } from './planEditor'
-import type { AttendancePlan, PlanDayRecord, PlanPunchTimes } from '../types'
+import type { AttendancePlan, PlanDayRecord, PlanPunchTimes, PunchCount } from '../types'
 
 const times = (start: string): PlanPunchTimes => ({
   gotoworktime: start,
@@ -27,7 +27,9 @@ it('sends a saved plan back as it came', () => {
   const plan = { modifyDate: '2026-10-10', nomodifyDate: '', code: 1 } as AttendancePlan
   const records = [8, 7, 6, 5, 4, 3, 2, 1].map((weekDay): PlanDayRecord => {
     const { gooffworktime, ...others } = times(weekDay === 3 ? '10:00' : '08:30')
-    return { weekDay, workCount: weekDay === 6 || weekDay === 7 ? 0 : 2, gooffwortime: gooffworktime, ...others }
+    // As texts, like some servers.
+    const workCount = (weekDay === 6 || weekDay === 7 ? '0' : '2') as unknown as PunchCount
+    return { weekDay, workCount, gooffwortime: gooffworktime, ...others }
   })
   const state = formOf(plan, records)
   expect(state).toMatchObject({ workday: '工作日', code: 1, nodayTime: [] })

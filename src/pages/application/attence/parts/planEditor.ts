@@ -150,7 +150,8 @@ export const newPlan: PlanForm = {
 
 /** A saved plan in the editor's form. The server sends its days with the default first. */
 export function formOf(plan: AttendancePlan, records: readonly PlanDayRecord[]): PlanForm {
-  const days = records.toReversed()
+  // Some servers send numbers as texts, of which "0" would count as a rule.
+  const days = records.toReversed().map((day) => ({ ...day, workCount: Number(day.workCount) as PunchCount }))
   const standard = days[7]
   return {
     name: plan.name,
@@ -164,10 +165,10 @@ export function formOf(plan: AttendancePlan, records: readonly PlanDayRecord[]):
       value: day.weekDay,
       rule: day.workCount,
       name: Number(day.weekDay) === 8 && day.workCount > 0 ? '默认时间' : `每周${day.weekDay}`,
-      checked: Number(day.workCount) !== 0,
-      timeList: Number(day.workCount) ? timesOf(day) : [],
+      checked: day.workCount !== 0,
+      timeList: day.workCount ? timesOf(day) : [],
     })),
-    workday: days.filter((day) => Number(day.workCount) === 0).length === 2 ? '工作日' : '自定义工作日',
+    workday: days.filter((day) => day.workCount === 0).length === 2 ? '工作日' : '自定义工作日',
     rule: standard?.workCount ?? 2,
     morentime: standard ? timesOf(standard) : noTimes,
     code: Number(plan.code) === 1 ? 1 : 0,

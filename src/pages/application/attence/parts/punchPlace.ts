@@ -1,5 +1,6 @@
-import { isNativeApp, openAppSettings } from '@/platform/device'
+import { isNativeApp } from '@/platform/device'
 import type { Position } from '@/platform/positions'
+import { openAppSettings } from '@/platform/returning'
 import type { PageHandle } from '@/platform/window'
 import { locate } from '@/pages/service/locate'
 import type { CheckInRule } from '../types'

@@ -4,7 +4,7 @@ import { getUnlistedUrl } from '@/pages/service/endpoints'
 import type { Id } from '@/pages/service/people'
 import { type ProjectRecord, projects } from '@/pages/service/projects'
 import type { Change, RecordStore } from '@/pages/service/recordForm'
-import { ask, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, Refusal, request } from '@/pages/service/request'
 import { written } from '@/pages/service/texts'
 import { pictureOf } from '../customer/parts/attributes'
 import { planned } from './parts/planned'
@@ -20,13 +20,13 @@ import type {
 export async function project(projectId: Id) {
   const { projectList, projectCustomerList, projectFollowList } = (await ask('projectDetial', { projectId })) ?? {}
   const [record] = projectList ?? []
-  if (!record) throw new Refusal('该项目不存在', 200, {})
+  if (!record) throw new Gone('该项目不存在')
   return {
     record,
     customers: (projectCustomerList ?? []).map((customer): ProjectCustomerEntry => ({
       id: customer.supplierId,
       name: customer.customerName,
-      avatar: customer.avatar ?? '',
+      avatar: pictureOf(customer.avatar),
       price: written(customer.projectbudget),
       beizhu: written(customer.remark),
     })),
@@ -100,7 +100,7 @@ export const emptyContact = (): ContactPerson => ({ name: '', phone: '', tel: ''
 export async function customer(customerId: Id) {
   const answer = await ask('customerDetial', { customerId, comid: currentUser().com_Id })
   const [record] = answer?.customerDetail ?? []
-  if (!record) throw new Refusal('该客户不存在', 200, {})
+  if (!record) throw new Gone('该客户不存在')
   const names = Object.entries(contactFields) as [keyof ContactPerson, keyof CustomerDetailEntry][]
   const columns = names.map(([name, field]) => [name, written(record[field]).split(',')] as const)
   const count = Math.max(...columns.map(([, values]) => values.length))

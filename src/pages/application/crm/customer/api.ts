@@ -59,7 +59,7 @@ export const addFolder = (pid: Id, { name, code = '' }: FolderFields) =>
   ask('addCustomerClass', { supplierClassName: name, pid, comid: user().com_Id, userId: user().user_id, code })
 export const renameFolder = (pid: Id, id: Id, { name, code = '' }: FolderFields) =>
   ask('kehusupplierClassUpdate', { supplierClassName: name, supplierClassId: id, flag: 0, pid, code })
-export const removeFolder = (pid: Id, { id, name, code }: CustomerClassFolder) =>
+export const removeFolder = (pid: Id, { id, name, code = '' }: CustomerClassFolder) =>
   ask('kehusupplierClassUpdate', { supplierClassName: name, supplierClassId: id, flag: 1, pid, code })
 
 // Models

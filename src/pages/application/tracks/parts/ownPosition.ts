@@ -1,6 +1,7 @@
-import { isNativeApp, openAppSettings } from '@/platform/device'
+import { isNativeApp } from '@/platform/device'
 import type { Point } from '@/platform/points'
 import { currentPosition, NoPosition, positionsOn } from '@/platform/positions'
+import { openAppSettings } from '@/platform/returning'
 import type { PageHandle } from '@/platform/window'
 
 /** Where the map of live positions begins; it shows the others also without. */

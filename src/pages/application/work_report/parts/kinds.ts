@@ -27,9 +27,12 @@ export const kinds = [
 /** How a day, week or month of reports is called; days go by their date alone. */
 export const periodTitle = (kind: ReportKind, time: string) => (kind === 0 ? time : `${kinds[kind].name}(${time})`)
 
-/** What a report is on, such as "日报（2026-03-18）"; empty where its record doesn't tell. */
+/**
+ * What a report is on, such as "日报（2026-03-18）"; empty where its record doesn't tell. A month whose writer left the
+ * date as it was comes with a day.
+ */
 export const periodLabel = (kind: string | null | undefined, time: string | null | undefined) =>
-  kind ? `${kind}（${time ?? ''}）` : ''
+  kind ? `${kind}（${(time ?? '').slice(0, kind === kinds[2].name ? 7 : undefined)}）` : ''
 
 /** Whether the user likes a report, by its `flag`. */
 export const isLiked = ({ flag }: { flag: number | string }) => String(flag) === '0'

@@ -1,5 +1,5 @@
 import type { Id } from '@/pages/service/people'
-import { ask, onlyZero, Refusal } from '@/pages/service/request'
+import { ask, Gone, onlyZero } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import { actingMember, knownMember } from '../../api'
 import type { CirclePostCategory, CirclePostComment, CirclePostFields, CirclePostRecord, PostFlag } from './types'
@@ -29,7 +29,7 @@ export const postStore = (flag: PostFlag, quanId: Id): Addition<CirclePostFields
 export async function post(id: Id) {
   const { detial, discussDetial } = await ask('selectkindClassDetial', { id })
   const found = detial?.[0]
-  if (!found) throw new Refusal('该内容不存在或已删除', 200, {})
+  if (!found) throw new Gone('该内容不存在或已删除')
   return { post: found, comments: discussDetial ?? [] }
 }
 

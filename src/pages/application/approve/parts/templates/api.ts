@@ -2,7 +2,7 @@ import { areaRight } from '@/pages/service/areaRights'
 import { agrees } from '@/pages/service/changes'
 import { currentUser } from '@/pages/service/currentUser'
 import type { Change, RecordStore } from '@/pages/service/recordForm'
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { ask, Gone, onlyZero, Refusal, request } from '@/pages/service/request'
 import { entriesIn, written } from '@/pages/service/texts'
 import { type FieldOption, type Id, same, type TemplateClassGroup, type TemplateRows } from '../../types'
 import { editForm, modelForm } from './forms'
@@ -30,7 +30,7 @@ export const allTemplates = async (): Promise<TemplateClassGroup[]> =>
 /** Refuses a name that another template has. */
 export async function checkName(approvalName: string): Promise<void> {
   const found = await ask('repeatApprovalName', { approvalName, comid: company() })
-  if (found?.result) throw new Refusal('该名称已被占用，请重新输入', 200)
+  if (found?.result) throw new Refusal('该名称已被占用，请重新输入')
 }
 
 const sendTemplate = ({ steps, ...form }: TemplateFormState) =>
@@ -81,10 +81,10 @@ export async function saveTemplate(form: TemplateFormState): Promise<void> {
 
 // A saved template
 
-async function template(approvalId: Id): Promise<TemplateRows[0]> {
+export async function template(approvalId: Id): Promise<TemplateRows[0]> {
   const [first] = (await ask('approvalDetail', { approvalId })) ?? []
   // Saving what never arrived would empty it.
-  if (!first) throw new Refusal('流程不存在', 200)
+  if (!first) throw new Gone('流程不存在')
   return first
 }
 

@@ -1,0 +1,40 @@
+import { readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { root } from '../scripts/run.mjs'
+
+const mends = [
+  // Capacitor itself needs iOS 15.
+  ['@capacitor-community/apple-sign-in/Package.swift', '.iOS(.v14)', '.iOS(.v15)'],
+  // This way to ask for a sign-in reports "cancelled" before WeChat has answered.
+  [
+    '@capgo/capacitor-wechat/ios/Sources/CapacitorWechatPlugin/CapacitorWechat+Operations.swift',
+    /WXApi\.sendAuthReq\(.*?\)/,
+    'WXApi.send(req)',
+  ],
+  // A microphone that another app holds would end this one.
+  [
+    '@capgo/capacitor-audio-recorder/android/src/main/java/app/capgo/audiorecorder/CapacitorAudioRecorderPlugin.java',
+    'catch (IllegalStateException ex) {\n            releaseRecorder();',
+    'catch (RuntimeException ex) {\n            releaseRecorder();',
+  ],
+  // It says that the token of a user who signs out is deleted while that has only begun, and may fail.
+  [
+    '@capacitor/push-notifications/android/src/main/java/com/capacitorjs/plugins/pushnotifications/PushNotificationsPlugin.java',
+    /deleteToken\(\);\s+call\.resolve\(\);/,
+    `deleteToken().addOnCompleteListener((task) -> {
+            if (task.isSuccessful()) call.resolve();
+            else call.reject("The token could not be deleted.");
+        });`,
+  ],
+]
+
+/** Mends what is wrong in the plugins, where they lie, unless that has been done before. */
+export function mendPlugins() {
+  for (const [name, from, to] of mends) {
+    const path = join(root, 'node_modules', name)
+    const text = readFileSync(path, 'utf8')
+    const mended = text.replace(from, to)
+    if (!mended.includes(to)) throw new Error(`${path} has changed its form: it holds no ${from}`)
+    writeFileSync(path, mended)
+  }
+}
