@@ -51,7 +51,7 @@ export function hasRight(person: Stored<Person>, code: string): boolean {
 }
 
 /** What waits unseen for a user: one category of the message tab and the badge of one menu entry. */
-export interface UnreadEntry {
+interface UnreadEntry {
   /** Category 0 to 16 of the message tab. */
   type: number
   size: number

@@ -116,7 +116,8 @@ async function open(page: Page, place: Place): Promise<void> {
 
 /** Everything has arrived and stands still. */
 async function calm(page: Page): Promise<void> {
-  await expect(front(page).locator('.page-content > *').first()).toBeAttached()
+  // A page may begin with a question alone, such as for a password.
+  await expect(front(page).locator('.page-content > *, .van-popup').first()).toBeAttached()
   await expect(front(page).locator('[aria-busy=true], .skeleton, .van-loading')).toHaveCount(0)
   await page.evaluate(async () => {
     const passing = document.getAnimations().filter((one) => one.effect?.getTiming().iterations !== Infinity)
