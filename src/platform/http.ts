@@ -7,7 +7,7 @@ export interface HttpAnswer {
   body: unknown
 }
 
-export interface HttpRequest {
+interface HttpRequest {
   method?: 'GET' | 'POST'
   headers?: Record<string, string>
   body?: BodyInit
