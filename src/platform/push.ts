@@ -9,7 +9,7 @@ export interface PushMessage {
   payload?: PushPayload
 }
 
-export interface PushPayload {
+interface PushPayload {
   /** The user who sent the message, or the group chat when it begins with "QL". */
   id?: string
   /** Address of the sender's or the group's picture. */
