@@ -125,7 +125,7 @@ async function open(page: Page, place: Place): Promise<void> {
 
 /** Everything has arrived and stands still. */
 async function calm(page: Page): Promise<void> {
-  await expect(front(page).locator('.page-content > *').first()).toBeAttached()
+  await expect(front(page).locator('.page-content > *, .van-dialog').first()).toBeAttached()
   await expect(front(page).locator('[aria-busy=true], .skeleton, .van-loading')).toHaveCount(0)
   await page.evaluate(async () => {
     const passing = document.getAnimations().filter((one) => one.effect?.getTiming().iterations !== Infinity)
