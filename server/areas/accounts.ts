@@ -8,7 +8,7 @@ import { menuOf, rightsOf, unreadOf } from '../core/menu.ts'
 import { pushClientOf } from '../core/push.ts'
 
 /** The person as the sign-in operations answer it. */
-export function serverUser(person: Stored<Person>): ServerUserRecord {
+function serverUser(person: Stored<Person>): ServerUserRecord {
   return {
     id: person.id,
     account: person.account,

@@ -3,12 +3,12 @@ import { join } from 'node:path'
 import { serveStatic } from '@hono/node-server/serve-static'
 import type { Context } from 'hono'
 import { web } from '../core/http.ts'
+import { icons } from '../core/menu.ts'
 
-const icons = join(import.meta.dirname, '../../node_modules/lucide-static/icons')
 const colours = ['#4f86e8', '#2fa8a0', '#f0923c', '#8a6fe0', '#e26a76', '#45ad6c', '#3b9fd8', '#c77fd0']
 
 /** A white sign on a coloured ground (a tile), or the bare sign (for rows); undefined when there is no such sign. */
-export function drawIcon(name: string, tile: boolean, ink?: string): string | undefined {
+function drawIcon(name: string, tile: boolean, ink?: string): string | undefined {
   let sign: string
   try {
     sign = readFileSync(join(icons, `${name}.svg`), 'utf8')

@@ -4,7 +4,7 @@ import { drawDesk } from './deskPage.ts'
 import { web } from './http.ts'
 
 /** Values of a field with the words that the page shows for them. */
-export type Choices = Record<string, string>
+type Choices = Record<string, string>
 export interface DeskField {
   label: string
   /** As a function where they change while the server runs. */
@@ -14,7 +14,7 @@ export interface DeskField {
 }
 
 /** Something that a person at the company's desk would do on the production server's own pages. */
-export interface DeskAction {
+interface DeskAction {
   title: string
   /** Fields of the form by name, or only their labels. A `phone` and a `comid` offer those that exist. */
   fields: Record<string, string | DeskField>

@@ -1,7 +1,7 @@
 import { pinyin } from 'pinyin-pro'
 
 /** The capital letter under which a name stands; "#" for names that begin with no letter. */
-export function letterOf(name: string): string {
+function letterOf(name: string): string {
   const [first = ''] = pinyin(name, { pattern: 'first', toneType: 'none', type: 'array', surname: 'head' })
   return /^[a-z]/i.test(first) ? first[0]!.toUpperCase() : '#'
 }

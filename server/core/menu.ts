@@ -1,3 +1,5 @@
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
 import type { RouteName } from '../../src/platform/window/types.ts'
 import type { Person, RoleName } from './company.ts'
 import { type MenuKey, menuPlaces } from './menuPlan.ts'
@@ -17,10 +19,13 @@ export interface MenuEntry {
 }
 
 const entries = new Map<MenuKey, MenuEntry>()
+/** Where the signs lie that the server draws. */
+export const icons = join(import.meta.dirname, '../../node_modules/lucide-static/icons')
 
 /** Adds an area's entry to the menus that the server sends for a role, at its place in the plan. */
 export function menuEntry(key: MenuKey, entry: MenuEntry): void {
   if (entries.has(key)) throw new Error(`two areas have the menu entry ${key}`)
+  if (!existsSync(join(icons, `${entry.icon}.svg`))) throw new Error(`${key} names an unknown icon: ${entry.icon}`)
   entries.set(key, entry)
 }
 
@@ -46,7 +51,7 @@ export function hasRight(person: Stored<Person>, code: string): boolean {
 }
 
 /** What waits unseen for a user: one category of the message tab and the badge of one menu entry. */
-export interface UnreadEntry {
+interface UnreadEntry {
   /** Category 0 to 16 of the message tab. */
   type: number
   size: number

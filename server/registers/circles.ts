@@ -19,7 +19,7 @@ export interface Circle {
 }
 
 /** What members post. */
-export interface CirclePost extends CirclePostFields {
+interface CirclePost extends CirclePostFields {
   quanId: number
   flag: PostFlag
   classN: number
@@ -60,7 +60,7 @@ export const removeCircle = (quanId: number): void =>
     circleMembers.removeWhere({ quanId })
     circles.remove(quanId)
   })
-export function removeCirclePost(id: number): void {
+function removeCirclePost(id: number): void {
   circleComments.forget(id)
   circlePosts.remove(id)
 }

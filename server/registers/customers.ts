@@ -10,7 +10,7 @@ import { findProjects } from './projects.ts'
 import { seedCompanies, seedCustomers } from './customerSeeds.ts'
 
 /** Which attributes the customers of a kind have; a company makes its own. */
-export interface CustomerModel {
+interface CustomerModel {
   comId: number
   name: string
   /** Positions of the form's sections that are on. */
@@ -69,7 +69,7 @@ export interface CustomerCompany {
 
 export const customerModels = records<CustomerModel>('customerModels')
 export const attributes = records<Attribute>('customerAttributes')
-export const attributeOptions = records<AttributeOption>('customerOptions')
+const attributeOptions = records<AttributeOption>('customerOptions')
 export const customerCompanies = records<CustomerCompany>('customerCompanies')
 export const customers = records<Customer>('customers')
 /** The right to write them. */

@@ -7,7 +7,7 @@ import { liveConnection, pushIdentity } from './push'
 export type CallMedia = 0 | 1
 
 /** A call under way: all who take part, and the user among them. */
-export interface CallSession {
+interface CallSession {
   users: { userId: string }[]
   mine: { userId: string }
   /** False while it still rings. */
@@ -15,7 +15,7 @@ export interface CallSession {
 }
 
 /** Voice and video calls with one colleague. What happens to a call comes as an event. */
-export interface CallService {
+interface CallService {
   /** Said on the call's screen where the service only plays the part of one. */
   readonly standIn?: string
   startSingleCall(targetId: string, mediaType: CallMedia): void

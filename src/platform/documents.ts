@@ -12,7 +12,7 @@ const kinds = {
   picture: ['jpg', 'jpeg', 'png', 'gif', 'webp', 'bmp', 'heic', 'svg'],
   video: ['mp4', 'm4v', 'mov', 'webm', '3gp'],
 }
-export type FileKind = keyof typeof kinds
+type FileKind = keyof typeof kinds
 const extensionOf = (name: string) => /\.([^./\\]+)$/.exec(name)?.[1]!.toLowerCase() ?? ''
 const pathOf = (address: string) => (URL.canParse(address) ? new URL(address).pathname : address)
 const isOpened = (name: string) => kinds.document.includes(extensionOf(name))

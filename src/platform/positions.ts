@@ -1,7 +1,7 @@
 import type { Point } from './points'
 
 /** Why there is no position: not allowed, switched off or unknown, or no answer in time. */
-export type PositionFailure = 'denied' | 'off' | 'silent'
+type PositionFailure = 'denied' | 'off' | 'silent'
 
 export class NoPosition extends Error {
   constructor(readonly reason: PositionFailure) {

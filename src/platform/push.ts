@@ -9,7 +9,7 @@ export interface PushMessage {
   payload?: PushPayload
 }
 
-export interface PushPayload {
+interface PushPayload {
   /** The user who sent the message, or the group chat when it begins with "QL". */
   id?: string
   /** Address of the sender's or the group's picture. */
@@ -69,7 +69,8 @@ async function register(): Promise<void> {
     }),
   ]))
   // One that is still alive would bring the former user's messages.
-  void Promise.allSettled([deletion.catch(deleteToken)]).then(() => push.register())
+  deletion = deletion.catch(deleteToken)
+  void Promise.allSettled([deletion]).then(() => push.register())
   await Promise.race([answer, new Promise((resolve) => setTimeout(resolve, 3000))])
 }
 

@@ -13,7 +13,7 @@ export interface SharedPage {
 }
 
 /** How a share ended; "unavailable" where this installation has no WeChat. */
-export type ShareOutcome = 'shared' | 'failed' | 'unavailable'
+type ShareOutcome = 'shared' | 'failed' | 'unavailable'
 
 /** Hands a web page to WeChat, for a chat or for the user's moments. */
 export async function shareToWeChat(to: 'chat' | 'moments', page: SharedPage): Promise<ShareOutcome> {

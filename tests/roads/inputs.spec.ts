@@ -234,4 +234,9 @@ test('a field that is written in stands clear of the keyboard and of the buttons
     await page.keyboard.press('Tab')
     if (label) await inSight(label)
   }
+  // A row that opens something listens to them, too.
+  await front(page).getByLabel('职位标签').focus()
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Enter')
+  await expect(front(page).getByRole('dialog', { name: '福利待遇' })).toBeVisible()
 })

@@ -58,7 +58,10 @@ const missable = () => {
     .map((control) => `hard to hit: ${control.outerHTML.slice(0, 160)}`)
 }
 
-/** Words that lose a part at the edge of what they stand in, unless dots say so, and pages wider than the screen. */
+/**
+ * Words that lose a part at the edge of what they stand in, unless dots say so, numbers that go on in a next line, and
+ * pages wider than the screen.
+ */
 const cut = () => {
   const shown = [...document.querySelectorAll('.page:not([inert])')].at(-1)!
   const found: string[] = []
@@ -78,6 +81,12 @@ const cut = () => {
     const below = text.bottom - box.bottom > 4 && webkitLineClamp === 'none'
     const beside = text.right - box.right > 1 && textOverflow !== 'ellipsis'
     if (box.height > 1 && (below || beside)) found.push(`cut: ${words.currentNode.textContent}`)
+    for (const { 0: number, index } of words.currentNode.textContent!.matchAll(/\d[\d.,]+/g)) {
+      range.setStart(words.currentNode, index)
+      range.setEnd(words.currentNode, index + number.length)
+      const lines = new Set(Array.from(range.getClientRects(), ({ top }) => Math.round(top)))
+      if (lines.size > 1) found.push(`in two lines: ${number}`)
+    }
   }
   const body = shown.querySelector('.page-body')!
   return body.scrollWidth > body.clientWidth ? [...found, 'wider than the screen'] : found
@@ -116,7 +125,7 @@ async function open(page: Page, place: Place): Promise<void> {
 
 /** Everything has arrived and stands still. */
 async function calm(page: Page): Promise<void> {
-  await expect(front(page).locator('.page-content > *').first()).toBeAttached()
+  await expect(front(page).locator('.page-content > *, .van-dialog').first()).toBeAttached()
   await expect(front(page).locator('[aria-busy=true], .skeleton, .van-loading')).toHaveCount(0)
   await page.evaluate(async () => {
     const passing = document.getAnimations().filter((one) => one.effect?.getTiming().iterations !== Infinity)

@@ -5,7 +5,7 @@ import { dateText, now, shiftDate, weekdayOf } from './clock.ts'
 import { slots, slotsByCount } from './slots.ts'
 
 /** What a plan says from one day on. */
-export interface PlanVersion extends Point {
+interface PlanVersion extends Point {
   from: string
   name: string
   meter: number

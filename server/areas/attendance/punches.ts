@@ -7,7 +7,7 @@ import { type DueSlot, planOf, slotsOn } from './plans.ts'
 import { slots } from './slots.ts'
 
 /** A punch that was made; its id is that of its slot. */
-export interface Punch extends Point {
+interface Punch extends Point {
   userId: number
   date: string
   slot: SlotNumber
@@ -100,7 +100,7 @@ export function dayOf(person: Stored<Person>, date: string): DaySlot[] {
 }
 
 /** 0 normal, 1 late, 2 early, 3 no sign-out, 4 no sign-in, 5 out of range. */
-export type StatusCode = 0 | 1 | 2 | 3 | 4 | 5
+type StatusCode = 0 | 1 | 2 | 3 | 4 | 5
 
 /** What a slot counts as. A late punch outside the radius is both; one that can still be made is nothing yet. */
 export function codesOf(slot: DaySlot): StatusCode[] {

@@ -1,7 +1,14 @@
 import type { CircleMemberEntry, CircleMemberProfile, CircleProfileFields } from '../../../src/pages/quanzih5/types.ts'
 import { endpoint, gone, ok, pageOf, people, personOf, records } from '../../core/index.ts'
 import { stamp } from '../../core/times.ts'
-import { type CircleProfile, circleMembers, circlePosts, circleProfiles, circlesOf } from '../../registers/circles.ts'
+import {
+  circleAuthor,
+  type CircleProfile,
+  circleMembers,
+  circlePosts,
+  circleProfiles,
+  circlesOf,
+} from '../../registers/circles.ts'
 
 /** Who holds whose card. One of the two is enough: the other's holder stays as it is. */
 export const heldCards = records<{ userId: number; gUserId: number; creTime: string }>('circleCards')
@@ -52,7 +59,7 @@ endpoint('seleUserDetial', (call) => {
   const profile = circleProfiles.get(call.text('userId'))
   if (!profile) return ok({ userQuanList: [] })
   const addresses = {
-    avatar: call.withAddresses(profile.avatar ?? ''),
+    avatar: circleAuthor(profile.id, call).creAvatar,
     banner: call.withAddresses(profile.banner ?? ''),
   }
   return ok({ userQuanList: [{ ...untold, ...profile, ...addresses }] })

@@ -29,7 +29,7 @@ export const revisions = records<{ item: number; userId: number; reason: string 
 
 /** Who decides on what, in their order. The company sets this up on its computers. */
 type ChainName = 'project' | 'node' | 'closing'
-export const chains = records<{ comId: number; chain: ChainName; approvers: number[] }>('projectChains')
+const chains = records<{ comId: number; chain: ChainName; approvers: number[] }>('projectChains')
 
 export const stepsOf = (item: number, subject: Subject) => steps.where({ item, subject })
 

@@ -35,7 +35,7 @@ export interface NodeReport {
   creTime: string
 }
 
-export interface ImageReport {
+interface ImageReport {
   projectCreateId: number
   milestoneId: number
   subuserName: string

@@ -154,7 +154,7 @@ function loseSignal(passed: Passed[], luck: number): void {
   passed.splice(at + 1, next - at - 1)
 }
 
-export interface DayFigures {
+interface DayFigures {
   kilometres: string
   stays: number
   stayed: string

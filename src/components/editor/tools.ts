@@ -17,7 +17,7 @@ import left from 'lucide-static/icons/text-align-start.svg'
 import underline from 'lucide-static/icons/underline.svg'
 import undo from 'lucide-static/icons/undo-2.svg'
 
-export interface Tool {
+interface Tool {
   name: string
   icon: string
   use: (editor: Editor) => void

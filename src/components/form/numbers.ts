@@ -1,4 +1,4 @@
-export interface NumberRule {
+interface NumberRule {
   /** Places after the point; 0 for whole numbers. */
   decimals: number
   /** Whether the number may lie below 0. */

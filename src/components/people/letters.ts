@@ -13,7 +13,7 @@ export interface LetterEntry extends ChosenPerson {
   checked: boolean
 }
 
-export interface LetterSection {
+interface LetterSection {
   key: string
   items: LetterEntry[]
 }

@@ -40,7 +40,7 @@ export const createCircle = (fields: NewCircle) =>
 export const removeCircle = (friendQuanId: Id) => ask('delQuan', { friendQuanId, userId: me() }, { accept: onlyZero })
 
 /** Who acts in the circles: always the signed-in user, by the name and the picture of the profile there. */
-export interface ActingMember {
+interface ActingMember {
   id: Id
   name: string
   avatar: string

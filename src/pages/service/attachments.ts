@@ -7,7 +7,7 @@ import { type Attachment, useFiles } from './attachedFiles'
 import { ask } from './request'
 import { type BucketFolder, objectName, storeInBucket, storeOnServer, TooLarge } from './upload'
 
-export interface PictureOptions {
+interface PictureOptions {
   /** Where pictures go: a folder of the object storage, a path there such as "合同/2021/", or the admin server. */
   to: BucketFolder | { path: string } | 'server'
   /** How many the form may hold. With 1, a new picture takes the place of the old one. */
@@ -180,7 +180,7 @@ export function documentEntries(saved: unknown): DocumentEntry[] {
     }))
 }
 
-export interface DocumentOptions {
+interface DocumentOptions {
   /** Says what is wrong with a name, if anything. */
   refuseName?: (name: string) => string | undefined
   /** Most forms take no documents on an iPhone. */

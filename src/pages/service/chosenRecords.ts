@@ -15,7 +15,7 @@ interface MultiPickEntry {
   id: Id
 }
 
-export type ChosenRecords = ParkedForm<MultiPickEntry[]>
+type ChosenRecords = ParkedForm<MultiPickEntry[]>
 
 /** Describes the storage key under which a picker and the forms that open it exchange their records. */
 export const chosenRecords = (key: string): ChosenRecords => parkedForm<MultiPickEntry[]>(key, 'plain')

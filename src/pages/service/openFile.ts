@@ -3,7 +3,7 @@ import { isAndroid } from '@/platform/device'
 import { DocumentProblem, fileKind, openDocument } from '@/platform/documents'
 import { usePage } from '@/platform/window'
 
-export interface OpenFileOptions {
+interface OpenFileOptions {
   /** Offers the system's browser for a document that can't be fetched. */
   browser?: boolean
   /** On an iPhone, documents show on the app's own page for them. */

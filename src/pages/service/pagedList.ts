@@ -12,7 +12,7 @@ export interface ListPage<Row> {
   total?: number | string | null
 }
 
-export interface PagedListOptions<Row> {
+interface PagedListOptions<Row> {
   /** What tells rows apart; their `id` when left out. */
   id?: (row: Row) => unknown
   /** Search text, filters, tab: a change starts the list afresh. */

@@ -16,7 +16,7 @@ export interface ParkedForm<State extends object> {
 }
 
 /** A form whose record doesn't simply lie under one key. */
-export interface ParkedKeys<State> {
+interface ParkedKeys<State> {
   /** The key ends in the user's id. */
   perUser?: boolean
   /** Fields that lie under keys of their own, as lists that several pages change do. */

@@ -32,7 +32,7 @@ export interface ProjectRecord {
   url: string | undefined
 }
 
-export interface ProjectCustomer {
+interface ProjectCustomer {
   supplierId: Id
   customerName: string
   avatar: string | undefined
@@ -40,7 +40,7 @@ export interface ProjectCustomer {
   remark: string | undefined
 }
 
-export interface ProjectFollower {
+interface ProjectFollower {
   followUserId: Id
   userName: string
   avatar: string | undefined

@@ -33,7 +33,7 @@ const end = ',payload:'
  * Some messages come under the product's name, with their own title, content and payload packed into the content.
  * Nothing is escaped there, so only the last mark of the payload counts: an earlier one was typed by the sender.
  */
-export function unpack(message: PushMessage): PushMessage {
+function unpack(message: PushMessage): PushMessage {
   const { title, content } = message
   const from = content.indexOf(start) + start.length
   const between = content.indexOf(middle, from)

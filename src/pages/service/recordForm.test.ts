@@ -148,7 +148,6 @@ test('two people change different fields and lines, and both stay, also after a 
   })
   fates = ['unheard']
   await save()
-  await save()
   expect(closed).toBe(1)
   expect(records[0]).toMatchObject({ money: '600', date: '2026-12-25', urls: 'a.jpg,b.jpg,c.jpg' })
   expect(records[0]!.lines.map(({ text }) => text)).toEqual(['首付', '进度款', '尾款'])

@@ -76,8 +76,11 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
   })
 
   async function change({ read, change }: Change<Fields, Stored>, fields: Fields): Promise<void> {
-    const stored = await read(id)
-    const now = stored && fieldsOf(fresh, stored)
+    const asStored = async () => {
+      const stored = await read(id)
+      return stored && fieldsOf(fresh, stored)
+    }
+    const now = await asStored()
     if (now && lost && hasArrived(lost, now)) {
       // What the last try brought is no change any more.
       filled = lost.typed
@@ -88,8 +91,11 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
     try {
       await change(id, sent)
     } catch (error) {
-      if (error instanceof Refusal && error.unsure) lost = { typed: fields, sent }
-      throw error
+      if (!(error instanceof Refusal && error.unsure)) throw error
+      lost = { typed: fields, sent }
+      const then = await asStored().catch(() => undefined)
+      if (!then || !hasArrived(lost, then)) throw error
+      lost = undefined
     }
     // Some pages stay: what is then changed back is a change, too.
     filled = fields

@@ -3,7 +3,7 @@ import { type Action, masked, useAction } from './action'
 import { Gone, Refusal } from './request'
 import { useSendOnce } from './sendOnce'
 
-export interface RemovalOptions<Rest extends unknown[]> {
+interface RemovalOptions<Rest extends unknown[]> {
   /** What the user is asked, such as "是否删除该供应商". Without it and a title nobody is asked. */
   question: string | ((...rest: Rest) => string)
   title?: string

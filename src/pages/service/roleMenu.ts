@@ -17,7 +17,7 @@ export interface RoleMenuEntry {
   requestAddr: string | null
 }
 
-export interface RoleMenuGroup {
+interface RoleMenuGroup {
   name: string
   /** The entries of the applications tab. */
   menuCladd?: RoleMenuEntry[]
@@ -26,7 +26,7 @@ export interface RoleMenuGroup {
 }
 
 /** The groups, or the server's text for a user without a role. */
-export type RoleMenu = RoleMenuGroup[] | string
+type RoleMenu = RoleMenuGroup[] | string
 
 declare module './endpoints' {
   interface Endpoints {

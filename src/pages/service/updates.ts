@@ -18,7 +18,7 @@ import { Refusal, request } from './request'
 import { signOut } from './service'
 
 /** What the version request answers, as a flat record. */
-export interface VersionCheckAnswer {
+interface VersionCheckAnswer {
   /** Path of the company's splash picture below the admin server's address. */
   companyImg?: string
   userToken?: string

@@ -51,31 +51,26 @@ export const onReachBottom = (handler: () => void) => useHook('reachBottom', han
 export const onBackPress = (handler: () => boolean | void) => useHook('back', handler)
 
 /**
- * What the title bar's buttons do, by their index, and what they wait for. A left button that no page listens to goes
- * back by itself.
+ * What the title bar's buttons do, by their index, and what they wait for. One at the right without a use doesn't show;
+ * at the left it goes back.
  */
 export function onTitleButton(buttons: Record<number, TitleButtonUse | (() => unknown)>): void {
+  const page = inject(pageKey)
   for (const [index, button] of Object.entries(buttons)) {
-    if (typeof button === 'function') continue
-    const { right, after, when = () => true } = button
+    const { tap, right, after, when = () => true } = typeof button === 'function' ? { tap: button } : button
     const granted = right && 'use' in right ? right.use() : right
-    withholdButtons(() => granted?.value === false || (after && after.state !== 'ready') || !when(), Number(index))
+    const ready = () => granted?.value !== false && (!after || after.state === 'ready') && when()
+    const use = { index: Number(index), tap, ready }
+    page?.uses.add(use)
+    onScopeDispose(() => page?.uses.delete(use))
   }
-  useHook('button', (index) => {
-    const button = buttons[index]
-    if (typeof button === 'function') button()
-    else button?.tap()
-    return index in buttons
-  })
 }
 
-/** Keeps a title-bar button from the user while `withheld` says so: without an index, all those at the right. */
-export function withholdButtons(withheld: () => boolean | undefined, index?: number): void {
+/** Keeps the title bar's buttons at the right from the user while `withheld` says so. */
+export function withholdButtons(withheld: () => boolean): void {
   const page = inject(pageKey)
-  const withholds = (button: { index: number; left?: boolean }) =>
-    (index === undefined ? !button.left : button.index === index) && withheld() === true
-  page?.withheld.add(withholds)
-  onScopeDispose(() => page?.withheld.delete(withholds))
+  page?.withheld.add(withheld)
+  onScopeDispose(() => page?.withheld.delete(withheld))
 }
 
 /**

@@ -17,13 +17,18 @@ export interface PageHooks {
   unload: () => void
   pullDown: () => void
   reachBottom: () => void
-  /** Returns false when the tap isn't for this handler. */
-  button: (index: number) => boolean | void
   /** Returns true to consume the press: the page then stays. */
   back: () => boolean | void
 }
 
 type NumberedButton = TitleBarButton & { index: number }
+
+interface ButtonUse {
+  index: number
+  tap: () => unknown
+  /** What must be so is so. */
+  ready: () => boolean
+}
 
 /** One living page: its values, its title bar, its popups and its handlers. */
 export class OpenPage {
@@ -54,8 +59,10 @@ export class OpenPage {
   /** What keeps the page from sending its form; see `useObjection`. */
   readonly objections = new Set<() => string | undefined>()
   readonly actions = new Actions()
-  /** Which title-bar buttons are kept from the user: blank and dead whatever their labels. */
-  readonly withheld = shallowReactive(new Set<(button: NumberedButton) => boolean>())
+  /** What the page does with its title-bar buttons. */
+  readonly uses = shallowReactive(new Set<ButtonUse>())
+  /** While one of these says so, those at the right are kept from the user. */
+  readonly withheld = shallowReactive(new Set<() => boolean>())
   /** A title-bar button that was tapped before the page's code had arrived. */
   early: number | undefined
   /** Hands a result to the page that opened this one. */
@@ -67,7 +74,6 @@ export class OpenPage {
     unload: [],
     pullDown: [],
     reachBottom: [],
-    button: [],
     back: [],
   }
 
@@ -90,29 +96,36 @@ export class OpenPage {
     ;(this.handlers[hook] as PageHooks[Hook][]).push(handler)
   }
 
-  handles(hook: keyof PageHooks): boolean {
-    return this.handlers[hook].length > 0
-  }
-
   raise(hook: 'show' | 'ready' | 'hide' | 'unload' | 'pullDown' | 'reachBottom'): void {
     for (const handler of this.handlers[hook]) handler()
   }
 
-  /** Title-bar buttons that show: those with a label that nothing withholds. */
-  buttons(): NumberedButton[] {
-    return this.bar.buttons
-      .map((button, index) => ({ ...button, index }))
-      .filter((button) => button.label.trim() && ![...this.withheld].some((withholds) => withholds(button)))
+  private usesOf(index: number): ButtonUse[] {
+    return [...this.uses].filter((use) => use.index === index)
   }
 
-  /** True when a handler took the tap, or will once the page stands. */
+  /** Title-bar buttons that show: those with a label that the page has a use for at the moment. */
+  buttons(): NumberedButton[] {
+    const withheld = [...this.withheld].some((rule) => rule())
+    return this.bar.buttons
+      .map((button, index) => ({ ...button, index }))
+      .filter(({ label, left, index }) => {
+        const uses = this.usesOf(index)
+        // One at the left goes back by itself. What the others do is known once the page's code is there.
+        const useful = left || (!withheld && (uses.length || !this.component.value))
+        return label.trim() && useful && uses.every((use) => use.ready())
+      })
+  }
+
+  /** True when the page has a use for the tap, or will once it stands. */
   tapButton(index: number): boolean {
     if (!this.mounted && !this.bar.buttons[index]?.left) {
       this.early = index
       return true
     }
-    // Every handler hears of it, also after one has taken it.
-    return this.handlers.button.map((handler) => handler(index) !== false).includes(true)
+    const uses = this.usesOf(index)
+    for (const use of uses) use.tap()
+    return uses.length > 0
   }
 
   /** Asks the handlers from the newest on, so that an open drawer closes before the page does. */

@@ -1,10 +1,12 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import { createApp, h } from 'vue'
-import { OpenPage, pageKey } from './openPage'
 import { onHide, onReturn } from './hooks'
-import { view } from './screen'
-import { setForeground, showAgain } from './window'
+import { OpenPage, pageKey } from './openPage'
+import { handleOf } from './page'
+import { stack, topPage, view } from './screen'
+import type { RouteName } from './types'
+import { openRoute, setForeground, showAgain, startWindow } from './window'
 
 it('a page that is to read its records again does not count as left', () => {
   const page = new OpenPage({ path: 'pages/news/home' }, {}, undefined)
@@ -25,4 +27,36 @@ it('a page that is to read its records again does not count as left', () => {
   showAgain()
   setForeground(true)
   expect(heard).toEqual(['returned', 'hidden', 'returned'])
+})
+
+it('a page that moves on while another one is in front leaves that where it is', async () => {
+  const [home, form, result, message] = [
+    'pages/application/task/task_home',
+    'pages/application/task/build_task',
+    'pages/application/task/task_details',
+    'pages/news/chatroom',
+  ] as const
+  startWindow({
+    routes: [home, form, result, message].map((path) => ({ path })),
+    tabBar: [],
+    load: () => () => Promise.resolve({ default: { render: () => null } }),
+  })
+  const open = async (path: RouteName) => {
+    await openRoute(path)
+    return handleOf(topPage()!)
+  }
+  const routes = () => stack().map((page) => page.route.path)
+
+  await open(home)
+  const saved = await open(form)
+  await open(message)
+  saved.redirectTo(result, { id: 1 })
+  await expect.poll(routes).toEqual([home, result, message])
+
+  // Where a flow ends is looked up once the navigation before it has happened.
+  await open(form)
+  const finished = await open(form)
+  finished.navigateBack()
+  finished.unwindTo(message)
+  await expect.poll(routes).toEqual([home, result, message])
 })

@@ -127,7 +127,7 @@ export function handleOf(page: OpenPage): PageHandle<Record<string, string>> {
     }),
     openReference: alive((reference, values) => void window.open(window.findTarget(reference, values))),
     redirectTo: alive((route: RouteName, values?: RouteValues, handover?: unknown) => {
-      void window.replace(target(route, values), handover)
+      void window.replace(target(route, values), handover, page)
     }),
     reLaunch: alive((route, values) => void window.relaunch(target(route, values))),
     switchTab: alive((route) => void window.showTabOf(target(route))),

@@ -23,7 +23,7 @@ function resolvePath(path: string, from: string): string {
 }
 
 /** Reads pairs that were encoded once; a text that isn't encoded stays as it is. */
-export function readQuery(query: string): Record<string, string> {
+function readQuery(query: string): Record<string, string> {
   const values: Record<string, string> = {}
   for (const pair of query.split('&')) {
     const mark = pair.indexOf('=')

@@ -51,7 +51,8 @@ export function uncover(page: OpenPage): void {
 /** Lets a page slide in or out. */
 export function move(page: OpenPage, motion: 'enter' | 'leave' | 'replaced'): void {
   page.state.motion = motion
-  setTimeout(() => arrive(page), slideTime)
+  // One that has only just come may be leaving by then.
+  setTimeout(() => page.state.motion === motion && arrive(page), slideTime)
 }
 
 /** Called when a page has finished sliding. */

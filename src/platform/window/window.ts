@@ -1,5 +1,6 @@
 import { markRaw, nextTick } from 'vue'
 import { Address } from './address'
+import { idle, loadPage, loadPagesBy } from './loading'
 import { OpenPage } from './openPage'
 import { readReference, toTexts } from './reference'
 import { cover, drop, move, stack, topPage, view } from './screen'
@@ -15,7 +16,7 @@ interface WindowSetup {
   handOn?: (from: { path: string; values: Record<string, string> }, to: string) => RouteValues
 }
 
-let setup: WindowSetup = { routes: [], tabBar: [], load: () => undefined }
+let setup: Pick<WindowSetup, 'mayOpen' | 'handOn'> = {}
 let records = new Map<string, RouteRecord>()
 let address: Address
 let foreground = true
@@ -41,7 +42,7 @@ async function settle(): Promise<void> {
   if (places.length) address.follow(places)
 }
 
-/** Lets the address follow values that have changed. */
+/** Lets the address tell again what shows. */
 export const updateAddress = (): void => void enqueue(() => {})
 
 function create(record: RouteRecord, values: Record<string, string>, handover: unknown): OpenPage {
@@ -50,29 +51,10 @@ function create(record: RouteRecord, values: Record<string, string>, handover: u
   return page
 }
 
-/** Fetches the page's code; a failure (no network yet) is shown on the page, which offers another try. */
-export async function loadPage(page: OpenPage): Promise<void> {
-  const load = setup.load(page.route.path)
-  try {
-    page.state.fault = ''
-    page.early = undefined
-    page.component.value = markRaw((await load!()).default)
-  } catch (error) {
-    fail(page, '页面加载失败', error)
-  }
-}
-
-/** The page says why it can't be shown, and offers another try. */
-export function fail(page: OpenPage, fault: string, error: unknown): void {
-  console.error(`${page.route.path}: ${fault}`, error)
-  page.component.value = undefined
-  page.state.fault = fault
-}
-
-function push(record: RouteRecord, values: Record<string, string>, handover: unknown, slide: boolean): OpenPage {
+/** Puts a new page above the open ones, or right above one of them. */
+function push({ record, values }: Target, handover?: unknown, above = view.pages.at(-1)): OpenPage {
   const page = create(record, values, handover)
-  if (slide) move(page, 'enter')
-  view.pages.push(page)
+  view.pages.splice(above ? view.pages.indexOf(above) + 1 : 0, 0, page)
   return page
 }
 
@@ -98,9 +80,6 @@ async function readyTabs(): Promise<void> {
     cover()
   }
 }
-
-const whenIdle = globalThis.requestIdleCallback ?? ((work: () => void) => setTimeout(work, 300))
-const idle = () => new Promise<void>((resolve) => whenIdle(() => resolve()))
 
 function close(pages: OpenPage[], motion: 'leave' | 'replaced'): void {
   // Only the top one is seen to leave.
@@ -139,21 +118,24 @@ export function open(
 ): Promise<boolean> {
   return enqueue(() => {
     if (!target || target.record.tab) return false
-    const page = push(target.record, target.values, handover, true)
+    const page = push(target, handover)
+    move(page, 'enter')
     prepare?.(page)
     return true
   })
 }
 
-/** Puts the page in the place of the current one. */
-export function replace(target: Target | undefined, handover?: unknown): Promise<boolean> {
-  return enqueue(() => {
-    if (!target || target.record.tab) return false
-    const old = stack().slice(-1)
-    push(target.record, target.values, handover, true)
-    close(old, 'replaced')
-    return true
-  })
+/** Puts the page in the place of that in front, or of a given one; what has opened above it meanwhile stays. */
+export function replace(target: Target | undefined, handover?: unknown, from?: OpenPage): Promise<boolean> {
+  return enqueue(() => exchange(target, handover, from))
+}
+
+function exchange(target: Target | undefined, handover?: unknown, from?: OpenPage): boolean {
+  if (!target || target.record.tab) return false
+  const old = upTo(from).slice(-1)
+  move(push(target, handover, old[0]), 'enter')
+  close(old, 'replaced')
+  return true
 }
 
 /** Closes every page, the tabs too, and opens this one, a tab or not. */
@@ -164,7 +146,7 @@ export function relaunch(target: Target | undefined, handover?: unknown): Promis
     for (const tab of view.tabs.splice(0)) tab.close()
     view.tab.value = undefined
     if (target.record.tab) showTab(target.record)
-    else push(target.record, target.values, handover, false)
+    else push(target, handover)
     close(old, target.record.tab ? 'leave' : 'replaced')
     return true
   })
@@ -180,31 +162,36 @@ export function showTabOf(target: Target | undefined): Promise<boolean> {
   })
 }
 
+/** The open pages up to this one; all of them when it isn't among them. */
+function upTo(from?: OpenPage): OpenPage[] {
+  const pages = stack()
+  return pages.slice(0, (from && pages.indexOf(from) + 1) || pages.length)
+}
+
 /**
  * Closes the given number of pages, from this one down. What has opened above it meanwhile stays: somebody may read a
  * new message while the form below is still being saved.
  */
 export function back(count = 1, from?: OpenPage): Promise<boolean> {
   return enqueue(() => {
-    const pages = stack()
-    const end = endAt(pages, from)
+    const pages = upTo(from)
     // Without tabs below (on the sign-in page) the lowest page stays.
-    const closing = pages.slice(Math.max(view.tab.value ? 0 : 1, end - count), end)
+    const closing = pages.slice(Math.max(view.tab.value ? 0 : 1, pages.length - count))
     close(closing, 'leave')
     return closing.length > 0
   })
 }
 
-/** Where the pages up to this one end; all of them when it isn't among them. */
-const endAt = (pages: OpenPage[], from?: OpenPage) => (from && pages.indexOf(from) + 1) || pages.length
-
-/** Closes the pages from this one down to the nearest of a route; without one, puts the route in the top page's place. */
+/** Closes the pages from this one down to the nearest of a route; without one, puts the route in this one's place. */
 export function unwind(target: Target | undefined, from?: OpenPage): Promise<boolean> {
   if (target?.record.tab) return showTabOf(target)
-  const pages = stack()
-  const end = endAt(pages, from)
-  const at = pages.slice(0, end).findLastIndex((page) => page.route === target?.record)
-  return at >= 0 ? back(end - 1 - at, from) : replace(target)
+  return enqueue(() => {
+    const pages = upTo(from)
+    const at = pages.findLastIndex((page) => page.route === target?.record)
+    if (at < 0) return exchange(target, undefined, from)
+    close(pages.slice(at + 1), 'leave')
+    return true
+  })
 }
 
 let leaveApp = () => address.leave()
@@ -219,14 +206,16 @@ export function showAgain(): void {
 export async function pressBack(): Promise<void> {
   await queue
   const top = topPage()
+  const giveUp = top?.actions.masks.at(-1)?.giveUp
   if (top?.state.questions.length) top.state.questions.shift()?.resolve(-1)
   else if (top?.state.preview) top.state.preview = undefined
-  else if (top?.actions.masks.at(-1)?.giveUp) top.actions.masks.at(-1)!.giveUp!()
+  else if (giveUp) giveUp()
   else if (top && !top.actions.holdPage && !top.consumesBack()) {
     top.actions.turnAway(true)
     if (!(await back())) leaveApp()
   }
-  void enqueue(() => {})
+  // A browser's key has moved the address already.
+  updateAddress()
 }
 
 /** Whether the user sees the app; also true before it has been shown for the first time. */
@@ -252,12 +241,13 @@ export function mounted(page: OpenPage): void {
 /** Prepares the window layer; the first page opens with `openFirst`. */
 export function startWindow(options: WindowSetup & { leaveApp?: () => void }): void {
   setup = options
+  loadPagesBy(options.load)
   records = new Map(options.routes.map((record) => [record.path, record]))
   view.tabBar = options.tabBar
   leaveApp = options.leaveApp ?? leaveApp
   address = new Address(
     () => void pressBack(),
-    (place) => void openTyped(place.path, place.values),
+    (place) => openTyped(place.path, place.values),
   )
   document.addEventListener('visibilitychange', () => setForeground(document.visibilityState === 'visible'))
 }
@@ -270,14 +260,13 @@ export function openFirst(): Promise<void> {
     const place = address.typed()
     const record = (place && records.get(place.path)) ?? first
     showTab(record.tab ? record : first)
-    if (!record.tab) push(record, place!.values, undefined, false)
+    if (!record.tab) push({ record, values: place!.values })
   })
 }
 
-function openTyped(path: string, values: Record<string, string>): Promise<unknown> {
-  // Even then the address must tell again what shows.
-  if (setup.mayOpen?.(path) === false) return enqueue(() => {})
-  return openRoute(path as RouteName, values)
+function openTyped(path: string, values: Record<string, string>): void {
+  if (setup.mayOpen?.(path) === false) updateAddress()
+  else void openRoute(path as RouteName, values)
 }
 
 /**
@@ -288,14 +277,4 @@ export function openRoute(path: RouteName, values?: RouteValues, instead = false
   const target = findTarget(`/${path}`, values)
   if (target?.record.tab) return showTabOf(target)
   return instead ? replace(target) : open(target)
-}
-
-/** Fetches the code of pages that the user is likely to open next, one by one while the phone is idle. */
-export async function prefetch(...paths: RouteName[]): Promise<void> {
-  for (const path of paths) {
-    await idle()
-    await setup
-      .load(path)?.()
-      .catch(() => {})
-  }
 }

@@ -156,7 +156,7 @@ export type Subject = 0 | 1
 export const waitingItems = (code: Subject, page: number) => waiting(page, { ...who(), code, condition: '' })
 export const decidedItems = (code: Subject, page: number) => decided(page, { ...who(), code, condition: '' })
 
-export const isProject = ({ state }: ProjectApprovalItem) => Number(state) === 8
+const isProject = ({ state }: ProjectApprovalItem) => Number(state) === 8
 
 /** An item with its steps, and the step that waits for the user. */
 export async function approval(item: ProjectApprovalItem, subject: Subject) {

@@ -25,7 +25,7 @@ export async function opinion(ideaId: Id) {
   return found
 }
 
-export interface OpinionForm {
+interface OpinionForm {
   content: string
   /** "true" for an opinion that names its author. */
   signed: 'true' | 'false' | ''

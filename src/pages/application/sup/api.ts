@@ -34,7 +34,7 @@ export async function supplier(supplierId: Id) {
 }
 
 /** A supplier as its form fills it in. */
-export interface SupplierFields {
+interface SupplierFields {
   name: string
   description: string
   url: string

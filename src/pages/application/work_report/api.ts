@@ -36,7 +36,7 @@ export async function report(id: Id) {
 }
 
 /** What the form of a report holds. */
-export interface ReportFields {
+interface ReportFields {
   content: string
   dailTime: string
   /** Paths of the pictures, joined by ",". */

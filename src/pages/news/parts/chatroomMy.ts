@@ -96,7 +96,7 @@ export async function saveReceiveMsg(
 }
 
 /** Stores what the user's own list shows of a chat. */
-export function saveListEntry(record: ServerChatMessage, targetId: Id, conversationType: ConversationKind) {
+function saveListEntry(record: ServerChatMessage, targetId: Id, conversationType: ConversationKind) {
   const entry: ChatListRecord = {
     type: conversationType,
     time: record.sendTime,

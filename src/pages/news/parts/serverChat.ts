@@ -14,7 +14,7 @@ import { type ChatPageContext, imsUpdateChatList, messageFrom, saveReceiveMsg, s
 import type { ServerChatMessage } from '../types'
 
 /** What differs between the chats that the admin server keeps. */
-export interface ServerChatKind {
+interface ServerChatKind {
   type: ConversationKind
   isOwn: (message: ServerChatMessage) => boolean
   /** Whose name and picture stand beside a message of somebody else. */

@@ -44,9 +44,9 @@ export function useArrivals(read: () => Promise<unknown>) {
     arrivals.state = reached ? 'ready' : 'failed'
   }
 
-  /** Without a network the messages wait at the engine. */
+  /** Without a network, or room on the phone, the messages wait at the engine. */
   function waitForNext(error: unknown): void {
-    if (!(error instanceof EngineFailure || error instanceof Refusal)) throw error
+    if (![EngineFailure, Refusal, StoreError].some((known) => error instanceof known)) throw error
     reached = false
   }
 

@@ -4,8 +4,8 @@ import type { Id } from '../types'
 export type FormCode = 1 | 2 | 3 | 9
 
 type Page<Name extends string> = `pages/application/approve/${Name}`
-export type FormRoute = Page<'Regionaltravel' | 'regionalseal' | 'askleave' | 'custom'>
-export type DetailRoute = Page<`approve_process_${'' | 'seal' | 'leave' | 'custom'}byme`>
+type FormRoute = Page<'Regionaltravel' | 'regionalseal' | 'askleave' | 'custom'>
+type DetailRoute = Page<`approve_process_${'' | 'seal' | 'leave' | 'custom'}byme`>
 
 interface Kind {
   code: FormCode

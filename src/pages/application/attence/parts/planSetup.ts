@@ -2,7 +2,7 @@ import type { Id } from '@/pages/service/people'
 import type { PlanPunchTimes, PunchCount } from '../types'
 
 /** Somebody who need not punch, as the member list sends people. */
-export interface ExemptMember {
+interface ExemptMember {
   id: Id
   name: string
   deptname?: string

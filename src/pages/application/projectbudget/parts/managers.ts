@@ -3,7 +3,7 @@ import { written } from '@/pages/service/texts'
 import type { BudgetProject } from '../types'
 
 /** Who manages a budget project, as its record keeps them: names and ids, each joined by ",". */
-export type Managers = Pick<BudgetProject, 'projectManage' | 'projectManageId'>
+type Managers = Pick<BudgetProject, 'projectManage' | 'projectManageId'>
 
 const parts = (text: string | undefined) => written(text).split(',').filter(Boolean)
 

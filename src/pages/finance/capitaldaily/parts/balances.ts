@@ -13,7 +13,7 @@ export function balancesOf(accounts: readonly CapitalAccount[], filed: readonly 
   return { found, rest }
 }
 
-export interface ComparedBalance extends CapitalAccount {
+interface ComparedBalance extends CapitalAccount {
   before: string
   money: string
 }
