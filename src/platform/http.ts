@@ -23,6 +23,12 @@ export function endRequests(): void {
   ended = true
 }
 
+/** Some web views say so of every phone, until an answer proves them wrong. */
+let maySayOffline = true
+
+/** Whether the phone surely has no network, so that nothing can be sent. */
+export const isOffline = (): boolean => maySayOffline && !navigator.onLine
+
 /** Sends a request. Fails when no answer comes: no network, no server, or none within a minute. */
 export async function sendRequest(url: string, options: HttpRequest = {}): Promise<HttpAnswer> {
   const { timeLimit: limit = timeLimit, signal: takenBack, ...init } = options
@@ -35,6 +41,7 @@ export async function sendRequest(url: string, options: HttpRequest = {}): Promi
   // On a phone, what is sent with a body doesn't heed the signal.
   const expiry = new Promise<never>((_, fail) => signal.addEventListener('abort', () => fail(signal.reason)))
   const response = await Promise.race([fetch(new URL(url).href, { ...init, signal }), expiry])
+  maySayOffline &&= navigator.onLine
   const text = await response.text()
   return { status: response.status, body: parse(text) }
 }

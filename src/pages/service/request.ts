@@ -1,4 +1,4 @@
-import { sendRequest } from '@/platform/http'
+import { isOffline, sendRequest } from '@/platform/http'
 import {
   type Body,
   type DeclaredName,
@@ -156,7 +156,7 @@ async function send<Answer>(
   )
   const form = new URLSearchParams(sent.map(([name, value]) => [name, String(value)]))
 
-  const connected = navigator.onLine
+  const offline = isOffline()
   const answer = await (
     options.method === 'JSON'
       ? sendRequest(url, {
@@ -168,7 +168,7 @@ async function send<Answer>(
         ? sendRequest(url, { method: 'POST', body: form })
         : sendRequest(sent.length ? `${url}?${form}` : url)
   ).catch(() => {
-    throw new (connected || navigator.onLine ? Refusal : Unsent)(options.offline ?? networkError, 0)
+    throw new (offline && isOffline() ? Unsent : Refusal)(options.offline ?? networkError, 0)
   })
   judge(answer.status, answer.body, options)
   const body = readable(answer.body)
