@@ -25,6 +25,21 @@ function iconFontAsFile(): Plugin {
   }
 }
 
+/** Browsers compile all of the first screens' code while it arrives, not each function when it is first called. */
+function compiledAhead(): Plugin {
+  return {
+    name: 'compiled-ahead',
+    generateBundle: {
+      order: 'post',
+      handler(_, files) {
+        for (const file of Object.values(files)) {
+          if (file.type === 'chunk' && file.name === 'start') file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+        }
+      },
+    },
+  }
+}
+
 /** Where a template's `van-…` comes from: its own folder, so that the build sees which page needs which control. */
 function vantControl(name: string) {
   if (!/^Van[A-Z]/.test(name)) return
@@ -55,7 +70,13 @@ export default defineConfig({
   // Relative addresses also work inside the phone packages.
   base: './',
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
-  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [vantControl] }), iconFontAsFile(), companyBuild()],
+  plugins: [
+    vue(),
+    components({ dirs: [], dts: false, resolvers: [vantControl] }),
+    iconFontAsFile(),
+    compiledAhead(),
+    companyBuild(),
+  ],
   // The largest chunk is the rich-text editor, which loads with the forms that have one.
   build: {
     // What is newer than the language of these, `platform/older.ts` brings along.

@@ -25,7 +25,10 @@ const browser = await chromium.launch({ executablePath: findChromium() })
 const median = (numbers) => numbers.toSorted((one, other) => one - other)[Math.floor(numbers.length / 2)]
 
 async function openPhone(user) {
-  const context = await browser.newContext({ ...devices['Pixel 7'], storageState: user })
+  return openWindow(await browser.newContext({ ...devices['Pixel 7'], storageState: user }))
+}
+
+async function openWindow(context) {
   const page = await context.newPage()
   const client = await context.newCDPSession(page)
   await client.send('Emulation.setCPUThrottlingRate', { rate: 4 })
@@ -43,31 +46,53 @@ function notePaint(selector) {
   })
 }
 
-/** A start until the screen can be used: its time, a later visit's, and the code and styles it needed. */
+/** Opens the app until its screen can be used; tells when that was. */
+async function visit(page, path, ready) {
+  await page.addInitScript(notePaint, ready)
+  await page.goto(url + path, { waitUntil: 'commit' })
+  await page.locator(ready).first().waitFor()
+  return page.evaluate(() => globalThis.painted)
+}
+
+/** The code and styles that had arrived by then, compressed. */
+async function sizeOf(page, time, answers) {
+  const needed = await page.evaluate(
+    (time) => performance.getEntriesByType('resource').flatMap((file) => (file.responseEnd < time ? file.name : [])),
+    time,
+  )
+  const bodies = await Promise.all(needed.map((name) => answers.get(name)))
+  return bodies.reduce((sum, body) => sum + (body ? gzipSync(body).length : 0), 0) / 1024
+}
+
+/** A start's time, a later one's, and what it needed. */
 async function start(path, ready, user) {
   const [cold, warm] = [[], []]
   let size = 0
   for (let round = 0; round < 9; round++) {
-    const page = await openPhone(user)
-    const loaded = []
-    page.on('response', (answer) => /\.(js|css)$/.test(answer.url()) && loaded.push(answer.body().catch(() => '')))
-    await page.addInitScript(notePaint, ready)
-    await page.goto(url + path, { waitUntil: 'commit' })
-    await page.locator(ready).first().waitFor()
-    const needed = loaded.length
-    cold.push(await page.evaluate(() => globalThis.painted))
-    const bodies = await Promise.all(loaded.slice(0, needed))
-    size = bodies.reduce((sum, body) => sum + gzipSync(body).length, 0)
+    let page = await openPhone(user)
+    const context = page.context()
+    const answers = new Map()
+    page.on('response', (answer) => {
+      if (/\.(js|css)$/.test(answer.url()))
+        answers.set(
+          answer.url(),
+          answer.body().catch(() => undefined),
+        )
+    })
+    cold.push(await visit(page, path, ready))
+    size = await sizeOf(page, cold.at(-1), answers)
     // A browser keeps compiled code from the third visit on; a phone's app is started every morning.
-    for (let visit = 0; visit < 3; visit++) {
+    let time
+    for (let later = 0; later < 3; later++) {
       await page.waitForTimeout(1000)
-      await page.reload({ waitUntil: 'commit' })
-      await page.locator(ready).first().waitFor()
+      await page.close()
+      page = await openWindow(context)
+      time = await visit(page, path, ready)
     }
-    warm.push(await page.evaluate(() => globalThis.painted))
-    await page.context().close()
+    warm.push(time)
+    await context.close()
   }
-  return { cold: median(cold), warm: median(warm), size: size / 1024 }
+  return { cold: median(cold), warm: median(warm), size }
 }
 
 /** In the page: the time from the next tap to the frame that shows what the selector names. */

@@ -99,7 +99,7 @@ endpoint('roleForMenueList', (call) => {
         id,
         name,
         simpleName: simpleName ?? name,
-        url: `${call.origin}/menu/${topflag === 1 ? 'row' : 'tile'}/${icon}.svg`,
+        url: `${call.origin}/menu/${topflag === 1 ? 'row' : 'tile'}/${icon}.png`,
         requestAddr,
       })),
   }))

@@ -281,7 +281,7 @@ unreadCounter((person) => {
       size: waiting.length,
       title: '审批',
       content: latest ? `${people.get(latest.userId)?.name}的${latest.templateName}等待您审批` : '暂无需要审批的流程',
-      img: '/menu/tile/stamp.svg',
+      img: '/menu/tile/stamp.png',
       time: '',
       timeLone: latest ? new Date(latest.created.replace(' ', 'T')).getTime() : 0,
       idValue: menuId('approvals'),

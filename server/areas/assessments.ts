@@ -226,7 +226,7 @@ unreadCounter(({ id }) => {
     size: open.length,
     title,
     content,
-    img: '/menu/tile/clipboard-check.svg',
+    img: '/menu/tile/clipboard-check.png',
     time: '',
     timeLone: new Date(time.replace(' ', 'T')).getTime(),
     idValue: menuId('assessments'),

@@ -158,7 +158,7 @@ endpoint('updateleaderContent', (call) => {
 
 unreadCounter((person) => {
   const waiting = waitingFor(person)
-  const entry = { img: '/menu/tile/map-pin-check.svg', time: '', idValue: menuId('attendance') }
+  const entry = { img: '/menu/tile/map-pin-check.png', time: '', idValue: menuId('attendance') }
   const checkIn = { ...entry, type: 3, size: 0, title: '考勤', content: '上下班定位打卡', timeLone: 0 }
   if (!waiting.length && person.role !== 'leader') return [checkIn]
   const content = waiting.length ? `${waiting.length}条范围外打卡等待审核` : '暂无待审核的打卡'

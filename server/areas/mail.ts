@@ -92,7 +92,7 @@ unreadCounter(({ id }) => {
       size: unread.length,
       title: '邮件',
       content: latest ? `${latest.userName}：${latest.title}` : '暂无邮件',
-      img: '/menu/tile/mail.svg',
+      img: '/menu/tile/mail.png',
       time: '',
       timeLone: latest ? new Date(latest.creTime.replace(' ', 'T')).getTime() : 0,
       idValue: menuId('mail'),

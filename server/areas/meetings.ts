@@ -190,7 +190,7 @@ unreadCounter(({ id }) => {
       size: waiting.length,
       title: '会议',
       content: latest?.title ?? '暂无会议',
-      img: '/menu/tile/presentation.svg',
+      img: '/menu/tile/presentation.png',
       time: '',
       timeLone: latest ? new Date(latest.published.replace(' ', 'T')).getTime() : 0,
       idValue: menuId('meetings'),

@@ -217,7 +217,7 @@ unreadCounter((person) => {
       size: waiting.length,
       title: '成员申请',
       content,
-      img: '/menu/tile/user-check.svg',
+      img: '/menu/tile/user-check.png',
       time: '',
       timeLone: 0,
       idValue: menuId('memberApplications'),

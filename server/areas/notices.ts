@@ -183,7 +183,7 @@ unreadCounter(({ id }) => {
       size: fresh.length,
       title: '通知',
       content: latest?.title ?? '暂无通知',
-      img: '/menu/tile/bell.svg',
+      img: '/menu/tile/bell.png',
       time: '',
       timeLone: latest ? new Date(latest.createtime.replace(' ', 'T')).getTime() : 0,
       idValue: menuId('notices'),

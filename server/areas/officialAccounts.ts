@@ -48,7 +48,7 @@ function pageOf<Row>(rows: Row[], call: Call<'pageNum' | 'pageSize'>): Row[] {
 const accountEntry = ({ id, nickname, icon }: Stored<Account>, { origin }: Origin) => ({
   id,
   nickname,
-  headImg: `${origin}/menu/tile/${icon}.svg`,
+  headImg: `${origin}/menu/tile/${icon}.png`,
 })
 
 function articleEntry(article: Stored<Article>, call: Origin): ArticleEntry {
@@ -304,7 +304,7 @@ unreadCounter(() => {
       size: 0,
       title: '公众号',
       content: newest ? `${accountOf(newest.accountId).nickname}：${newest.title}` : '暂无文章',
-      img: '/menu/tile/rss.svg',
+      img: '/menu/tile/rss.png',
       time: '',
       timeLone: time,
       idValue: time,

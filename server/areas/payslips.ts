@@ -89,7 +89,7 @@ unreadCounter(({ id }) => {
     size: unseen,
     title: '工资条',
     content: unseen ? '您有新的工资条' : '查看我收到的工资条',
-    img: '/menu/tile/banknote.svg',
+    img: '/menu/tile/banknote.png',
     idValue: 'payslips',
   }
   const signatures = {
@@ -98,7 +98,7 @@ unreadCounter(({ id }) => {
     size: unsigned,
     title: '工资条签名',
     content: '有工资条等待您签名确认',
-    img: '/menu/tile/signature.svg',
+    img: '/menu/tile/signature.png',
     idValue: 'payslipSignatures',
   }
   return unsigned ? [news, signatures] : [news]

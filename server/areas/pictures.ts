@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { serveStatic } from '@hono/node-server/serve-static'
 import type { Context } from 'hono'
+import { sendDrawing } from '../core/drawings.ts'
 import { web } from '../core/http.ts'
 import { icons } from '../core/menu.ts'
 
@@ -26,15 +27,13 @@ function drawIcon(name: string, tile: boolean, ink?: string): string | undefined
 const sendIcon = (context: Context, name: string, tile: boolean) => {
   const icon = drawIcon(name, tile)
   if (!icon) return context.notFound()
-  context.header('Content-Type', 'image/svg+xml')
-  context.header('Cache-Control', 'max-age=86400')
-  return context.body(icon)
+  return sendDrawing(context, icon, 144)
 }
 
 /** Icons of the menu. */
-web.get('/menu/:form{(tile|row)}/:name{[a-z0-9-]+\\.svg}', (context) => {
+web.get('/menu/:form{(tile|row)}/:name{[a-z0-9-]+\\.png}', (context) => {
   const { form, name } = context.req.param()
-  return sendIcon(context, name.slice(0, -'.svg'.length), form === 'tile')
+  return sendIcon(context, name.slice(0, -'.png'.length), form === 'tile')
 })
 
 /** Pictures of the address book's fixed entries, under the names that the app knows. */

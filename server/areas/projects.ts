@@ -235,7 +235,7 @@ unreadCounter(({ id }) => {
       size: waiting.length,
       title: '项目',
       content: latest ? `${latest.name}等待您审批` : '暂无需要审批的项目',
-      img: '/menu/tile/chart-gantt.svg',
+      img: '/menu/tile/chart-gantt.png',
       time: '',
       timeLone: latest ? new Date(latest.time.replace(' ', 'T')).getTime() : 0,
       idValue: menuId('projects'),

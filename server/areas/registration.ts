@@ -132,7 +132,7 @@ unreadCounter((person) => {
   const entry = {
     title: '公司加入申请',
     content,
-    img: '/menu/tile/building-2.svg',
+    img: '/menu/tile/building-2.png',
     time: '',
     timeLone: 0,
     idValue: 'companyApplications',

@@ -175,7 +175,7 @@ unreadCounter((person) => {
       size: fresh.filter((report) => daily.isNew(person.id, report)).length,
       title: '工作汇报',
       content: `${people.get(last.userId)?.name}的日报：${last.content}`,
-      img: '/menu/tile/notebook-pen.svg',
+      img: '/menu/tile/notebook-pen.png',
       time: '',
       timeLone: new Date(last.time.replace(' ', 'T')).getTime(),
       idValue: menuId('reports'),

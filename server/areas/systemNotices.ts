@@ -54,7 +54,7 @@ unreadCounter(({ id }) => {
   const entry = {
     title: '系统通知',
     content,
-    img: '/menu/tile/megaphone.svg',
+    img: '/menu/tile/megaphone.png',
     time: '',
     timeLone,
     idValue: 'systemNotices',

@@ -239,7 +239,7 @@ unreadCounter(({ id }) => {
       size: own.filter((task) => received.isNew(id, task) && !task.state).length,
       title: '任务',
       content: last.content,
-      img: '/menu/tile/list-todo.svg',
+      img: '/menu/tile/list-todo.png',
       time: '',
       timeLone: new Date(last.creTime.replace(' ', 'T')).getTime(),
       idValue: menuId('tasks'),

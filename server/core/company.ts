@@ -188,7 +188,7 @@ seedOnce('company', () => {
   const password = hashPassword('wenvora123')
   const yuanshan = 100001
   const qinghe = 100002
-  companies.add({ id: yuanshan, name: '远山贸易', companyImg: '/static/splash/yuanshan.svg', state: 1 })
+  companies.add({ id: yuanshan, name: '远山贸易', companyImg: '/static/splash/yuanshan.jpg', state: 1 })
   companies.add({ id: qinghe, name: '青禾设计', companyImg: '', state: 1 })
 
   const department = (id: number, comId: number, simplename: string, pid = 0) =>

@@ -1,6 +1,6 @@
 import type { AreaPlaces } from './index'
 
-const zhou = { userId: 2, userName: '周明远', avatar: '/portrait/2.svg' }
+const zhou = { userId: 2, userName: '周明远', avatar: '/portrait/2.png' }
 const course = { id: 1, titleimg: '/course/cover/1.svg', name: '客户拜访的五个步骤' }
 const group = { heid: `QL${'0'.repeat(32)}weekend`, hename: '周末徒步小队' }
 

@@ -1,6 +1,6 @@
 import type { AreaPlaces } from './index'
 
-const zhou = { id: 2, name: '周明远', phone: '13800000002', avatar: '/portrait/2.svg', deptname: '销售部' }
+const zhou = { id: 2, name: '周明远', phone: '13800000002', avatar: '/portrait/2.png', deptname: '销售部' }
 
 export default {
   pages: [

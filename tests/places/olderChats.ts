@@ -2,8 +2,8 @@ import type { AreaPlaces } from './index'
 
 const group = { chromalltitle: '青岛样品间筹备', targetId: 'QZ5f0c2b7e41d84a9c' }
 const people = [
-  { id: 2, name: '周明远', avatar: '/portrait/2.svg' },
-  { id: 3, name: '林小雨', avatar: '/portrait/3.svg' },
+  { id: 2, name: '周明远', avatar: '/portrait/2.png' },
+  { id: 3, name: '林小雨', avatar: '/portrait/3.png' },
 ]
 
 export default {

@@ -82,7 +82,7 @@ export const olderGroups: OlderGroup[] = [
           [ding, '层板补齐了，样品上架八成'],
           [ni, '窗帘和灯今天也装好了，晚上看效果不错'],
           [chen, '墙面用的主视觉定这张，大家看看'],
-          [chen, '/static/splash/yuanshan.svg'],
+          [chen, '/static/splash/yuanshan.jpg'],
           [zhou, '好看，和画册是一套'],
           [lin, '赞！客户拍照也好看'],
           [fang, '那我让广告公司按这个做，2.4 米 × 3 米'],

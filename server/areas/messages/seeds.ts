@@ -1,5 +1,6 @@
 import { ConversationType, MESSAGE_TYPE } from '../../../src/pages/service/chats.ts'
 import { people, seedOnce } from '../../core/index.ts'
+import { sendDrawing } from '../../core/drawings.ts'
 import { web } from '../../core/http.ts'
 import { entries, groups, listed, say } from './chats.ts'
 
@@ -9,7 +10,7 @@ const women = new Set([1, 3, 20, 21, 22, 24, 31, 32, 36, 52])
 /** Colleagues have faces; one of them hasn't got round to it yet. */
 seedOnce('portraits', () => {
   for (const { id, name, avatar } of people.where()) {
-    const face = avatar || (name === '许若谷' ? '' : `/portrait/${id}.svg`)
+    const face = avatar || (name === '许若谷' ? '' : `/portrait/${id}.png`)
     people.patch(id, { avatar: face, sex: women.has(id) ? 2 : 1 })
   }
 })
@@ -20,7 +21,7 @@ const hairs = ['#2b2523', '#3d2f2a', '#1f2430', '#56392b']
 const skins = ['#f6d3b8', '#f1c8a8', '#e9b892']
 
 /** A drawn face of its own for each of the people. */
-web.get('/admin/portrait/:id{[0-9]+\\.svg}', (context) => {
+web.get('/admin/portrait/:id{[0-9]+\\.\\w+}', (context) => {
   const id = Number.parseInt(context.req.param('id'))
   const pick = (from: string[], step: number) => from[(id * step) % from.length]!
   const [ground, cloth, hair, skin] = [pick(grounds, 5), pick(clothes, 3), pick(hairs, 7), pick(skins, 2)]
@@ -35,10 +36,10 @@ web.get('/admin/portrait/:id{[0-9]+\\.svg}', (context) => {
     id % 4 === 1
       ? '<g fill="none" stroke="#4a4f5a" stroke-width="1.6"><circle cx="42" cy="48" r="5.5"/><circle cx="58" cy="48" r="5.5"/><path d="M47.5 47h5"/></g>'
       : ''
-  context.header('Content-Type', 'image/svg+xml')
-  context.header('Cache-Control', 'max-age=86400')
-  return context.body(
+  return sendDrawing(
+    context,
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100"><rect width="100" height="100" fill="${ground}"/>${back}<path d="M14 100c2-18 16-25 36-25s34 7 36 25Z" fill="${cloth}"/><path d="M42 62h16v14c0 5-16 5-16 0Z" fill="${skin}"/><ellipse cx="50" cy="48" rx="17" ry="20" fill="${skin}"/>${front}<g fill="#2f2a2a"><circle cx="42.5" cy="48" r="1.9"/><circle cx="57.5" cy="48" r="1.9"/></g><path d="M44.5 57.500c3 3 8 3 11 0" fill="none" stroke="#b5584f" stroke-width="1.9" stroke-linecap="round"/>${glasses}</svg>`,
+    192,
   )
 })
 

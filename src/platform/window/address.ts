@@ -41,9 +41,11 @@ export class Address {
   /** Makes the history hold these pages, the lowest first. */
   follow(pages: Place[]): void {
     this.wanted = pages.map((page) => `#/${page.path}${writeQuery(page.values)}`)
+    if (this.base !== undefined) return void this.catchUp()
     // The entry below the first page is the app's too: a back press on that page reaches the app, not the browser.
-    this.base ??= Math.max(1, this.position - this.wanted.length + 1)
-    void this.catchUp()
+    this.base = Math.max(1, this.position - this.wanted.length + 1)
+    // A start shows its first page sooner when the history waits for it.
+    requestAnimationFrame(() => setTimeout(() => void this.catchUp()))
   }
 
   /** Goes where the browser was before the app; without such a place the app stays. */

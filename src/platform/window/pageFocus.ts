@@ -1,6 +1,9 @@
 import type { Ref } from 'vue'
 import type { OpenPage } from './openPage'
 
+/** A start needs none: a screen reader begins at the top anyway, and the page would be laid out once more for it. */
+let started = false
+
 /**
  * Where a screen reader goes on after a navigation: at the title of a new page; where the user left it on one that they
  * come back to.
@@ -9,7 +12,8 @@ export function usePageFocus(page: OpenPage, frame: Readonly<Ref<HTMLElement | n
   let left: Element | null = null
 
   page.on('hide', () => (left = document.activeElement))
-  page.on('show', () =>
+  page.on('show', () => {
+    if (!started) return void (started = true)
     // Until then the page still counts as covered.
     requestAnimationFrame(() => {
       if (!page.shown || frame.value?.contains(document.activeElement)) return
@@ -19,6 +23,6 @@ export function usePageFocus(page: OpenPage, frame: Readonly<Ref<HTMLElement | n
       if (!(place instanceof HTMLElement)) return
       if (!back) place.tabIndex = -1
       place.focus({ preventScroll: true })
-    }),
-  )
+    })
+  })
 }
