@@ -1,5 +1,5 @@
 import { Right } from '@/pages/service/areaRights'
-import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
+import { pagedAnswers } from '@/pages/service/pagedEndpoint'
 import type { Id } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import * as server from './server'
@@ -10,7 +10,7 @@ import type { Contract, ContractFields } from './types'
 // A right that the role menu keeps is an `areaRight`.
 export const manageContracts = new Right('您没有合同管理权限', server.mayManage)
 
-export const contracts = pagedEndpoint<Contract>(server.list, {
+export const contracts = pagedAnswers<Contract, unknown>(server.list, {
   page: 'pageCurrent',
   pages: 'result.page.pages',
   rows: 'result.contractList',

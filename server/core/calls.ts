@@ -2,10 +2,8 @@ import type {
   Body,
   DeclaredName,
   EndpointName,
-  OfficialEndpointName,
   OfficialEndpoints,
   Sent,
-  UndeclaredName,
   UnlistedName,
 } from '../../src/pages/service/endpoints.ts'
 import { adminPath, officialPath } from './catalogue.ts'
@@ -82,22 +80,18 @@ export function endpoint<Name extends DeclaredName>(
   name: Name,
   handler: (call: Call<keyof Sent<Name> & string>) => Awaitable<Reply<Name>>,
 ): void
-export function endpoint(name: UndeclaredName, handler: Handler): void
+export function endpoint(name: Exclude<EndpointName | UnlistedName, DeclaredName>, handler: Handler): void
 export function endpoint(name: string, handler: (call: never) => unknown): void {
   register(adminPath(name), handler as Handler)
 }
 
-type OfficialName = keyof OfficialEndpoints
-
 /** The same for the official-account server: what the handler returns is its answer's `data`. */
-export function officialEndpoint<Name extends OfficialName>(
+export function officialEndpoint<Name extends keyof OfficialEndpoints>(
   name: Name,
   handler: (
     call: Call<(OfficialEndpoints[Name] extends { sent: infer Values } ? keyof Values : never) & string>,
   ) => Awaitable<OfficialEndpoints[Name] extends { data: infer Data } ? Data : never>,
-): void
-export function officialEndpoint(name: Exclude<OfficialEndpointName, OfficialName>, handler: Handler): void
-export function officialEndpoint(name: string, handler: (call: never) => unknown): void {
+): void {
   register(officialPath(name), async (call) => {
     try {
       return { code: 200, msg: '', data: (await handler(call as never)) ?? {} }

@@ -87,7 +87,7 @@ for (const seconds of ['', '1']) {
 test('a form opened by its typed address changes nothing of others', async ({ signedIn }) => {
   const forms: [phone: string, address: string, words: string][] = [
     [phones.staff, 'work_report/write_daily?id=1', '只能修改自己的汇报'],
-    [phones.staff, 'task/build_task?id=1', '只有发布人可以修改任务'],
+    [phones.staff, 'task/build_task?id=3', '只有发布人可以修改任务'],
     [phones.otherAdmin, 'project/new_project_budge?needupdate=1&value=%7B%22id%22%3A1%7D', '只能修改本公司的项目'],
   ]
   for (const [phone, address, words] of forms) {

@@ -7,6 +7,12 @@ import { type Attachment, useFiles } from './attachedFiles'
 import { ask } from './request'
 import { type BucketFolder, objectName, storeInBucket, storeOnServer, TooLarge } from './upload'
 
+declare module './endpoints' {
+  interface Endpoints {
+    delPicture: { sent: { pictureAddr: string }; result: object }
+  }
+}
+
 interface PictureOptions {
   /** Where pictures go: a folder of the object storage, a path there such as "合同/2021/", or the admin server. */
   to: BucketFolder | { path: string } | 'server'

@@ -7,7 +7,7 @@ type OwnAddress = 'shangchenglogin' | 'getRongToken' | 'yaoqing'
 export type EndpointName = keyof typeof adminPaths | OwnAddress
 /** Operations that pages ask for though the catalogue lacks them. */
 export type UnlistedName = keyof Settings['unlistedPaths']
-export type OfficialEndpointName = keyof typeof officialPaths | 'getRongToken'
+type OfficialEndpointName = keyof typeof officialPaths | 'getRongToken'
 
 /**
  * What each endpoint is sent and what it answers: in `result`, or as its whole `body` where it has no envelope. An area
@@ -28,9 +28,9 @@ export interface OfficialEndpoints {}
 export type DeclaredName = keyof Endpoints
 type Nothing<Names extends never> = Names
 /** Where this doesn't compile, the named endpoints are declared but have no path in `app/endpointPaths.ts`. */
-export type WithoutPath = Nothing<Exclude<DeclaredName, EndpointName | UnlistedName>>
-/** Names whose parameters and answers nobody has declared yet. */
-export type UndeclaredName = Exclude<EndpointName | UnlistedName, DeclaredName>
+export type WithoutPath = Nothing<
+  Exclude<DeclaredName, EndpointName | UnlistedName> | Exclude<keyof OfficialEndpoints, OfficialEndpointName>
+>
 
 export type Sent<Name extends DeclaredName> = Endpoints[Name] extends { sent: infer Values } ? Values : never
 export type Result<Name extends DeclaredName> = Endpoints[Name] extends { result: infer Value } ? Value : never

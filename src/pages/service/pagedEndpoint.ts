@@ -1,4 +1,4 @@
-import type { Body, DeclaredName, Sent, UndeclaredName } from './endpoints'
+import type { Body, DeclaredName, Sent } from './endpoints'
 import type { ListPage } from './pagedList'
 import { type Id, sameId } from './people'
 import { Gone, type Parameters, request, type RequestOptions } from './request'
@@ -26,42 +26,45 @@ type At<Value, Path> = Path extends `${infer Name}.${infer Rest}`
   : NonNullable<Value>[Path & keyof NonNullable<Value>]
 type RowAt<Answer, Path> = NonNullable<At<Answer, Path>> extends readonly (infer Row extends object)[] ? Row : never
 
+type Found<Value> = [Value] extends [never] ? never : unknown
+/** A word that the endpoint's declaration lacks doesn't compile: it would have to be of type `never`. */
+interface Known<Name extends DeclaredName, Words> {
+  page: keyof Sent<Name>
+  rows: Words extends { rows: infer Path } ? Found<At<Body<Name>, Path>> : never
+  pages?: Words extends { pages: infer Path } ? Found<At<Body<Name>, Path>> : never
+  total?: Words extends { total: infer Path } ? Found<At<Body<Name>, Path>> : never
+}
+
 type Fetch<Row, Answer, Values> = (page: number, parameters?: Values) => Promise<ListPage<Row> & { whole: Answer }>
 
 const at = (answer: unknown, path: string | undefined) =>
   path?.split('.').reduce((value, name) => (Object(value) as Record<string, unknown>)[name], answer)
 
 /**
- * Describes a paged endpoint for `usePagedList`. A declared endpoint tells its rows by itself; for another one name
- * their type. Give a function in place of its name where it isn't a plain request to the admin server. The answer itself
- * stands in `whole`, for what comes beside the rows.
+ * Describes a paged endpoint for `usePagedList`. The answer itself stands in `whole`, for what comes beside the rows.
  */
 export function pagedEndpoint<Name extends DeclaredName, const Words extends PageWords>(
   endpoint: Name,
-  words: Words,
-): Fetch<RowAt<Body<Name>, Words['rows']>, Body<Name>, Omit<Sent<Name>, Words['page']>>
-export function pagedEndpoint<Row extends object, Answer = unknown>(
-  endpoint: UndeclaredName | ((parameters: Parameters) => Promise<unknown>),
-  words: PageWords,
-): Fetch<Row, Answer, Parameters>
-export function pagedEndpoint(
-  endpoint: string | ((parameters: Parameters) => Promise<unknown>),
-  words: PageWords,
-): Fetch<never, never, Parameters> {
+  words: Words & Known<Name, Words>,
+): Fetch<RowAt<Body<Name>, Words['rows']>, Body<Name>, Omit<Sent<Name>, Words['page']>> {
   const { method } = words
-  const send =
-    typeof endpoint === 'string'
-      ? (sent: Parameters) => request(endpoint as UndeclaredName, sent, method && { method })
-      : endpoint
+  return pagedAnswers((sent) => request(endpoint as never, sent as never, (method && { method }) as never), words)
+}
+
+/** The same over whatever answers. */
+export function pagedAnswers<Row extends object, Answer, Values = Parameters>(
+  send: (parameters: Parameters) => Promise<unknown>,
+  words: PageWords,
+): Fetch<Row, Answer, Values> {
   return async (page, parameters) => {
     const whole = await send({ ...parameters, [words.page]: page + (words.first ?? 0) })
     const pages = at(whole, words.pages) as number | string | undefined
     return {
-      rows: at(whole, words.rows) as never,
+      rows: at(whole, words.rows) as Row[],
       // An answer without its count, as some give for an empty list, ends at a page without rows.
       pages: words.lastIsCount && pages !== undefined ? Number(pages) + 1 : pages,
       total: at(whole, words.total) as number | string | undefined,
-      whole: whole as never,
+      whole: whole as Answer,
     }
   }
 }

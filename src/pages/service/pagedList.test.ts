@@ -2,7 +2,7 @@
 import { expect, it, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { inPage } from '../../../tests/inPage'
-import { pagedEndpoint } from './pagedEndpoint'
+import { pagedAnswers } from './pagedEndpoint'
 import { type ListPage, usePagedList } from './pagedList'
 import { type Parameters, Refusal } from './request'
 
@@ -185,7 +185,7 @@ it.each([
 ])('asks an endpoint by its own names and end test: %o', async ({ asked, ...words }) => {
   const sent: Parameters[] = []
   const answer = { result: { list: rows(1), page: { pages: 2 }, sum: '30' } }
-  const tasks = pagedEndpoint<Row, typeof answer>(
+  const tasks = pagedAnswers<Row, typeof answer>(
     async (parameters) => {
       sent.push(parameters)
       return answer

@@ -5,11 +5,9 @@ import {
   getOfficialUrl,
   getUnlistedUrl,
   getUrl,
-  type OfficialEndpointName,
   type OfficialEndpoints,
   type Result,
   type Sent,
-  type UndeclaredName,
 } from './endpoints'
 
 /** Why a request did not do what was asked; its message is what the user reads. */
@@ -112,25 +110,19 @@ type PlainArguments<Values> = Values[keyof Values] extends Plain | readonly Plai
 type Untyped = [parameters?: Parameters, options?: RequestOptions]
 
 /** Asks the admin server and returns the whole answer. Throws a `Refusal` for everything that is no success. */
-export function request<Name extends DeclaredName>(name: Name, ...rest: PlainArguments<Sent<Name>>): Promise<Body<Name>>
-export function request<Answer>(
-  name: UndeclaredName,
-  parameters?: Parameters,
-  options?: RequestOptions,
-): Promise<Answer>
-export function request(name: string, ...rest: unknown[]): Promise<never> {
+export function request<Name extends DeclaredName>(
+  name: Name,
+  ...rest: PlainArguments<Sent<Name>>
+): Promise<Body<Name>> {
   return send('result', getUrl(name) ?? getUnlistedUrl(name), ...(rest as Untyped))
 }
 
 /** Asks the admin server and returns what the operation answers in `result`. */
-export function ask<Name extends DeclaredName>(name: Name, ...rest: PlainArguments<Sent<Name>>): Promise<Result<Name>>
-export function ask<Answer = Record<string, unknown>>(
-  name: UndeclaredName,
-  parameters?: Parameters,
-  options?: RequestOptions,
-): Promise<Answer>
-export async function ask(name: string, ...rest: unknown[]): Promise<never> {
-  return (await request<Envelope<never>>(name as UndeclaredName, ...(rest as Untyped))).result
+export async function ask<Name extends DeclaredName>(
+  name: Name,
+  ...rest: PlainArguments<Sent<Name>>
+): Promise<Result<Name>> {
+  return ((await request(name, ...rest)) as Envelope<Result<Name>>).result
 }
 
 /** Where the official-account server's word decides: likes and votes are done only with `code` 200. */
@@ -140,16 +132,10 @@ export const saysDone = ({ code }: { code?: unknown }): boolean => Number(code) 
 const notRefused = ({ code }: { code?: unknown }): boolean => Number(code ?? 200) === 200
 
 /** Asks the official-account server, which takes JSON and answers in `data`. */
-export function askOfficial<Name extends keyof OfficialEndpoints>(
+export async function askOfficial<Name extends keyof OfficialEndpoints>(
   name: Name,
   ...rest: Arguments<OfficialEndpoints[Name] extends { sent: infer Values } ? Values : never>
-): Promise<OfficialEndpoints[Name] extends { data: infer Data } ? Data : never>
-export function askOfficial<Data = Record<string, unknown>>(
-  name: Exclude<OfficialEndpointName, keyof OfficialEndpoints>,
-  parameters?: Parameters,
-  options?: RequestOptions,
-): Promise<Data>
-export async function askOfficial(name: string, ...rest: unknown[]): Promise<never> {
+): Promise<OfficialEndpoints[Name] extends { data: infer Data } ? Data : never> {
   const [parameters, options] = rest as Untyped
   const method = name === 'getUserToken' ? 'GET' : 'JSON'
   const sent = { method, accept: notRefused, explains: true, ...options } as const

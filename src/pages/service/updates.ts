@@ -14,6 +14,7 @@ import {
 } from '@/platform/updates'
 import { openRoute, pageInFront } from '@/platform/window'
 import { currentUser, type CurrentUserRecord, getUserStorageSync, isSignedIn, upDateUserStorage } from './currentUser'
+import type { Id } from './people'
 import { Refusal, request } from './request'
 import { signOut } from './service'
 
@@ -31,9 +32,18 @@ interface VersionCheckAnswer {
   updateUrl?: string
 }
 
+declare module './endpoints' {
+  interface Endpoints {
+    getmaxversion: {
+      sent: { sys: string; version: string; userId: Id; comid: Id; phone?: string; clientid?: string; token?: string }
+      body: VersionCheckAnswer
+    }
+  }
+}
+
 async function askVersion({ user_id: userId, com_Id: comid }: CurrentUserRecord) {
   const values = { sys: systemName, version: appVersion, ...(await pushIdentity()), userId, comid }
-  return request<VersionCheckAnswer>('getmaxversion', values).catch(() => undefined)
+  return request('getmaxversion', values).catch(() => undefined)
 }
 
 /**
@@ -75,7 +85,7 @@ export async function findNewVersion(): Promise<string | undefined> {
   const { user_id: userId, user_phone: phone, com_Id: comid } = currentUser()
   const { clientid } = await pushIdentity()
   const values = { sys: systemName, version: appVersion, userId, phone, comid, clientid }
-  const { note, updateUrl = '' } = await request<VersionCheckAnswer>('getmaxversion', values)
+  const { note, updateUrl = '' } = await request('getmaxversion', values)
   return note ? updateUrl : undefined
 }
 
