@@ -79,6 +79,7 @@ test('a picture that was taken off is no message, and one that hangs is sent aga
   const page = await signedIn(phones.staff)
   await front(page).locator('.talk', { hasText: '江一帆' }).click()
   const sent = front(page).getByRole('log').getByLabel('查看图片')
+  await expect(front(page).getByRole('log')).toContainText(/\d/)
   const before = await sent.count()
   await server.desk('fault', { ...hang, times: '2' })
   const album = async () => {

@@ -34,7 +34,7 @@ test('who finds the browser without any room signs in and works all the same', a
   })
   await page.goto('/')
   await signIn(page, phones.staff)
-  await front(page).locator('.talk').filter({ hasText: '周明远' }).click()
+  await front(page).locator('.talk').filter({ hasText: '周明远', hasNotText: '工作汇报' }).click()
   await expect(front(page).getByRole('log')).toContainText('辛苦了')
   expect(await page.evaluate(() => localStorage.getItem('wenvora.userInfo'))).toBeNull()
 })

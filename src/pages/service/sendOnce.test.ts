@@ -25,3 +25,15 @@ test('what may have arrived is looked for before it is sent again', async () => 
   await once(send('heard'), look)
   expect(stored).toHaveLength(2)
 })
+
+test('a first try that arrives late counts, though the second is refused for it', async () => {
+  let stored = false
+  const once = useSendOnce()
+  const lost = () => Promise.reject(new Refusal('网络错误', 0))
+  await expect(once(lost, async () => stored)).rejects.toThrow('网络错误')
+  const refused = () => {
+    stored = true
+    return Promise.reject(new Refusal('已处理，请勿重复提交', 200, { ret: -1 }))
+  }
+  await once(refused, async () => stored)
+})

@@ -12,7 +12,8 @@ export function useSendOnce() {
       try {
         await send()
       } catch (error) {
-        unheard = !(error instanceof Refusal) || error.unsure
+        // A later refusal may say no more than that the first try has arrived by now.
+        unheard ||= !(error instanceof Refusal) || error.unsure
         if (!unheard || !(await arrived().catch(() => false))) throw error
       }
     }
