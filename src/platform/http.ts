@@ -23,7 +23,7 @@ export function endRequests(): void {
   ended = true
 }
 
-/** Some web views say so of every phone, until an answer proves them wrong. */
+/** Some web views call every phone offline: the first answer proves them wrong. */
 let maySayOffline = true
 
 /** Whether the phone surely has no network, so that nothing can be sent. */

@@ -77,7 +77,6 @@ export async function refuseCompany({ tax_code, phone }: CompanyApplicationEntry
   await ask('auditCompany', { companyId: tax_code, phone, flag: 1, userId: me() })
 }
 
-// Friends outside the company.
 export const outsideFriends = async () => (await ask('otheruserListByZiMu', { userId: me() }))?.arrList ?? []
 export const newFriends = async (condition: string) =>
   (await ask('otherComidFrinend', { userId: me(), comid: company(), condition }))?.otherComidList ?? []

@@ -53,7 +53,6 @@ export interface ChatListRecord {
   avatarFace: string
 }
 
-/** A member of a group chat. */
 export interface GroupMember {
   userId: Id
   userName: string

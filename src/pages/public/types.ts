@@ -84,7 +84,6 @@ export interface SearchHit extends AccountEntry {
     (Counts & { id: Id; title: string; publishTime: number | string; commentNumber: number; coverImg: string }) | null
 }
 
-/** An entry of an account's menu. */
 export interface AccountMenuEntry {
   name: string
   sort: number

@@ -2,7 +2,6 @@
 export const MESSAGE_TYPE = { TEXT: 2, VOICE: 3, IMAGE: 4, FILE: 5 } as const
 export type MessageType = (typeof MESSAGE_TYPE)[keyof typeof MESSAGE_TYPE]
 
-/** Kinds of a conversation. */
 export const ConversationType = { private: 1, group: 2 } as const
 export type ConversationKind = (typeof ConversationType)[keyof typeof ConversationType]
 

@@ -90,7 +90,6 @@ export async function findRow<Row>(fetch: PageOf<Row>, wanted: (row: Row) => boo
   return undefined
 }
 
-/** The rows of all pages. */
 export async function allRows<Row>(fetch: PageOf<Row>): Promise<Row[]> {
   const all: Row[] = []
   for await (const row of eachRow(fetch)) all.push(row)

@@ -43,7 +43,6 @@ export interface TaskRemark {
   creTime: string
 }
 
-/** A task that counts for the month. */
 export interface CountedTask {
   content: string
   discussList: TaskRemark[] | '' | undefined

@@ -62,7 +62,6 @@ export interface MeetingRecord extends MeetingTexts, Record<Role['ids' | 'names'
   groupNoName: string | undefined
 }
 
-/** A meeting in a list. */
 export interface MeetingEntry extends MeetingTexts {
   id: Id
   hostName: string

@@ -101,7 +101,6 @@ export interface StockDocumentDetail {
   imgUrl: string | undefined
 }
 
-/** A line of a stored document. */
 export interface StockDocumentLine extends CommodityFields {
   id: Id
   /** The price of what came in; what went out shows `projectPrice`. */

@@ -3,7 +3,6 @@ import type { Id } from '@/pages/service/people'
 /** 0 daily, 1 weekly, 2 monthly. */
 export type ReportKind = 0 | 1 | 2
 
-/** A report in a list. */
 export interface WorkReport {
   id: Id
   /** Its author; some servers leave it out. */

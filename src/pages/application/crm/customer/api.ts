@@ -29,7 +29,6 @@ const level = pagedEndpoint('customerRelationList', {
   rows: 'result.customerList',
 })
 
-/** A customer in the list. */
 export interface CustomerRow {
   id: Id
   name: string

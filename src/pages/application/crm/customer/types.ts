@@ -175,7 +175,6 @@ declare module '@/pages/service/endpoints' {
   }
 }
 
-/** A field of the customer form. */
 export interface CustomerFormField {
   id: Id
   /** Its number in the model. */

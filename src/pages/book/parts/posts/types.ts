@@ -16,7 +16,6 @@ export interface PostReactionEntry {
   content: string
 }
 
-/** A post of the friends' circle. */
 export interface FriendPostRecord {
   id: Id
   creId: Id
