@@ -96,7 +96,7 @@ test("the company's picture covers the second cold start for four seconds", asyn
   await expect(splash).toHaveCount(0)
   await expect
     .poll(() => page.evaluate(() => localStorage.getItem('wenvora.companyImg') ?? ''))
-    .toContain('data:image/svg+xml;base64,')
+    .toContain('data:image/jpeg;base64,')
   await page.reload()
   await expect(splash).toBeVisible()
   await expect(splash).toHaveCount(0)
