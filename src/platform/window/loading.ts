@@ -25,6 +25,7 @@ export function fail(page: OpenPage, fault: string, error: unknown): void {
 }
 
 const whenIdle = globalThis.requestIdleCallback ?? ((work: () => void) => setTimeout(work, 300))
+/** Waits until the phone has nothing else to do. */
 export const idle = () => new Promise<void>((resolve) => whenIdle(() => resolve()))
 
 /** Fetches the code of pages that the user is likely to open next, one by one while the phone is idle. */
