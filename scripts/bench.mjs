@@ -65,34 +65,47 @@ async function sizeOf(page, time, answers) {
 }
 
 /** A start's time, a later one's, and what it needed. */
-async function start(path, ready, user) {
-  const [cold, warm] = [[], []]
-  let size = 0
-  for (let round = 0; round < 9; round++) {
-    let page = await openPhone(user)
-    const context = page.context()
-    const answers = new Map()
-    page.on('response', (answer) => {
-      if (/\.(js|css)$/.test(answer.url()))
-        answers.set(
-          answer.url(),
-          answer.body().catch(() => undefined),
-        )
-    })
-    cold.push(await visit(page, path, ready))
-    size = await sizeOf(page, cold.at(-1), answers)
-    // A browser keeps compiled code from the third visit on; a phone's app is started every morning.
-    let time
-    for (let later = 0; later < 3; later++) {
-      await page.waitForTimeout(1000)
-      await page.close()
-      page = await openWindow(context)
-      time = await visit(page, path, ready)
-    }
-    warm.push(time)
-    await context.close()
+async function start({ path, ready, user }) {
+  let page = await openPhone(user)
+  const context = page.context()
+  const answers = new Map()
+  page.on('response', (answer) => {
+    if (/\.(js|css)$/.test(answer.url()))
+      answers.set(
+        answer.url(),
+        answer.body().catch(() => undefined),
+      )
+  })
+  const cold = await visit(page, path, ready)
+  const size = await sizeOf(page, cold, answers)
+  // A browser keeps compiled code from the third visit on; a phone's app is started every morning.
+  let warm
+  for (let later = 0; later < 3; later++) {
+    await page.waitForTimeout(1000)
+    await page.close()
+    page = await openWindow(context)
+    warm = await visit(page, path, ready)
   }
-  return { cold: median(cold), warm: median(warm), size }
+  await context.close()
+  return { cold, warm, size }
+}
+
+/** Prints the starts of pages beside those of the first. They take turns: a machine is not as quick at each moment. */
+async function compareStarts(pages) {
+  const rounds = []
+  for (let round = 0; round < 9; round++) {
+    const starts = []
+    for (const page of pages) starts.push(await start(page))
+    rounds.push(starts)
+  }
+  for (const [index, { label }] of pages.entries()) {
+    const figures = ['cold', 'warm'].map((kind) => {
+      const time = median(rounds.map((starts) => starts[index][kind]))
+      const factor = median(rounds.map((starts) => starts[index][kind] / starts[0][kind]))
+      return `${time.toFixed(0).padStart(6)} ms ${factor.toFixed(2)} × bare`
+    })
+    console.log(`${label.padEnd(34)} ${figures.join(' ')} ${rounds[0][index].size.toFixed(1).padStart(7)} KB`)
+  }
 }
 
 /** In the page: the time from the next tap to the frame that shows what the selector names. */
@@ -152,7 +165,36 @@ async function tapToPage(user, tab, name, content) {
   return median(times)
 }
 
-/** A letter list of 5,000 people: from the tap to its first rows, and the share of frames lost in a fast scroll. */
+/** In the page: how many pixels without rows a finger that scrolls down gets to see at worst. */
+function widestGap() {
+  let gap = 0
+  // The page hears of a scroll before it draws the rows for it: those that stand there are the ones on the screen.
+  const look = ({ target }) => {
+    const lowest = Math.max(...Array.from(target.querySelectorAll('.row'), (row) => row.getBoundingClientRect().bottom))
+    gap = Math.max(gap, target.getBoundingClientRect().bottom - lowest)
+  }
+  addEventListener('scroll', look, { capture: true })
+  return () => gap
+}
+
+/** The moments at which the screen got a new picture while that was done. */
+async function picturesDuring(work) {
+  const client = await browser.newBrowserCDPSession()
+  const moments = []
+  client.on('Tracing.dataCollected', ({ value }) => {
+    for (const { args, ts } of value)
+      if (args?.chrome_graphics_pipeline?.step === 'STEP_SWAP_BUFFERS_ACK') moments.push(ts / 1000)
+  })
+  await client.send('Tracing.start', { traceConfig: { includedCategories: ['viz', 'graphics.pipeline'] } })
+  await work()
+  const complete = new Promise((resolve) => client.once('Tracing.tracingComplete', resolve))
+  await client.send('Tracing.end')
+  await complete
+  // The first still belongs to what was before.
+  return moments.toSorted((one, other) => one - other).slice(1)
+}
+
+/** A letter list of 5,000 people: from the tap to its first rows, and what the quickest flick makes it lose. */
 async function peopleList() {
   const page = await openPhone()
   await page.goto(`${url}/gallery/#/pages/gallery/letterList`)
@@ -163,20 +205,12 @@ async function peopleList() {
   await choice.click()
   const time = await painted
   await page.waitForTimeout(1000)
-  const lost = page.evaluate(async () => {
-    const frame = () => new Promise((resolve) => requestAnimationFrame(resolve))
-    let [last, frames, late] = [await frame(), 0, 0]
-    for (const end = last + 3000; last < end; frames++) {
-      const now = await frame()
-      if (now - last > 20) late++
-      last = now
-    }
-    return (100 * late) / frames
-  })
+  const gap = await page.evaluateHandle(widestGap)
   const client = await page.context().newCDPSession(page)
-  const scroll = { x: 150, y: 600, yDistance: -10_000, speed: 3500, gestureSourceType: 'mouse' }
-  await client.send('Input.synthesizeScrollGesture', scroll)
-  return { time, lost: await lost }
+  const flick = { x: 150, y: 600, yDistance: -16_000, speed: 8000, gestureSourceType: 'mouse' }
+  const pictures = await picturesDuring(() => client.send('Input.synthesizeScrollGesture', flick))
+  const lost = pictures.slice(1).reduce((sum, time, index) => sum + Math.round((time - pictures[index]) / 16.7) - 1, 0)
+  return { time, lost, pictures: pictures.length, gap: await gap.evaluate((widest) => widest()) }
 }
 
 /** The newest page of a chat with a million messages on the phone. */
@@ -203,18 +237,14 @@ async function signedIn() {
 }
 
 const user = await signedIn()
-const bare = await start('/gallery/bare.html', '#ready')
-const row = (label, { cold, warm, size }) => {
-  const times = [cold / bare.cold, warm / bare.warm].map((factor) => `${factor.toFixed(2)} × bare`.padStart(12))
-  const [first, second] = [cold, warm].map((time) => `${time.toFixed(0)} ms`.padStart(8))
-  console.log(`${label.padEnd(34)} ${first}${times[0]} ${second}${times[1]} ${size.toFixed(1).padStart(7)} KB`)
-}
 console.log(
   '\nStart on a processor slowed 4 times, the first visit and a later one (wanted: 1.3 × bare, 150 KB compressed)',
 )
-row('bare page: title, rows, tab bar', bare)
-row('first start: sign-in page', await start('/', '.sign-in'))
-row('signed in: message tab', await start('/', '.page[data-route="pages/news/home"] .talk', user))
+await compareStarts([
+  { label: 'bare page: title, rows, tab bar', path: '/gallery/bare.html', ready: '#ready' },
+  { label: 'first start: sign-in page', path: '/', ready: '.sign-in' },
+  { label: 'signed in: message tab', path: '/', ready: '.page[data-route="pages/news/home"] .talk', user },
+])
 console.log('\nTap to painted tab, the first time and later (wanted: 150 ms, 60 ms)')
 for (const [name, content] of [
   ['通讯录', 'book/home"] .person'],
@@ -236,7 +266,9 @@ for (const [tab, name, content] of taps) {
 }
 const people = await peopleList()
 console.log(`${'letter list of 5,000 people'.padEnd(34)} ${people.time.toFixed(0).padStart(5)} ms`)
-console.log(`frames lost while it scrolls fast  ${people.lost.toFixed(1).padStart(5)} %`)
+console.log(
+  `${'its quickest flick'.padEnd(34)} ${people.lost} of ${people.pictures} frames lost, ${people.gap} px without rows`,
+)
 const newest = await messageStore()
 console.log(`${'newest 20 of 1,000,000 messages'.padEnd(34)} ${newest.toFixed(1).padStart(5)} ms (wanted: 10 ms)`)
 
