@@ -19,6 +19,7 @@ const arrays: Members & ThisType<unknown[]> = {
     return this[this.findLastIndex(test, self)]
   },
   toReversed() {
+    // oxlint-disable-next-line unicorn/no-array-reverse
     return [...this].reverse()
   },
   toSorted(order?: (a: unknown, b: unknown) => number) {

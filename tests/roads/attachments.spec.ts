@@ -104,7 +104,7 @@ test('a large picture travels to the admin server as a smaller copy', async ({ p
     context.putImageData(noise, 0, 0)
     const reader = new FileReader()
     reader.readAsDataURL(await canvas.convertToBlob())
-    await new Promise((resolve) => (reader.onload = resolve))
+    await new Promise((resolve) => reader.addEventListener('load', resolve))
     return (reader.result as string).split(',')[1]!
   })
   await choose(page, '汇报图片', [{ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(large, 'base64') }])

@@ -33,6 +33,7 @@ const uses = () => [
   [3, 10, 2].toSorted((a, b) => b - a),
   [1, 2, 3].toReversed(),
   [[1, 2, 3, 4].toSpliced(1, 2, 9), [1, 2, 3, 4].toSpliced(2)],
+  // oxlint-disable-next-line unicorn/no-confusing-array-with
   [1, 2, 3].with(-1, 9),
   [[1, 2, 3].at(-1), 'abc'.at(-2), [].at(0) === undefined],
   [[1, 2, 3].findLast((item) => item < 3), [1, 2, 3].findLastIndex((item) => item > 3)],

@@ -83,29 +83,31 @@ test('a double tap opens one page', async ({ page }) => {
   await expect(title(page)).toHaveText('第 0 层')
 })
 
-test('the second tap of a finger reaches neither the page that the first has opened nor the one below', async ({
-  page,
-}) => {
-  await page.emulateMedia({ reducedMotion: 'no-preference' })
-  await open(page)
-  await tap(page, '打开下一层')
-  for (const [name, leadsTo] of [
-    ['打开下一层', '第 2 层'],
-    ['返回', '第 1 层'],
-  ] as const) {
-    const button = front(page).getByRole('button', { name })
-    await button.click({ trial: true })
-    const reached = await button.evaluate(async (button) => {
-      const { x, y, width, height } = button.getBoundingClientRect()
-      const hit = () => document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement
-      hit().click()
-      await new Promise((resolve) => setTimeout(resolve, 150))
-      return Boolean(hit().closest('button'))
-    })
-    expect(reached, name).toBe(false)
-    await expect(title(page)).toHaveText(leadsTo)
-  }
-})
+for (const reducedMotion of ['no-preference', 'reduce'] as const)
+  test(`a finger's second tap reaches neither the page that the first opened nor the one below, motion: ${reducedMotion}`, async ({
+    page,
+  }) => {
+    await page.emulateMedia({ reducedMotion })
+    await open(page)
+    await tap(page, '打开下一层')
+    for (const [name, leadsTo] of [
+      ['打开下一层', '第 2 层'],
+      ['返回', '第 1 层'],
+    ] as const) {
+      const button = front(page).getByRole('button', { name })
+      await button.click({ trial: true })
+      const reached = await button.evaluate(async (button) => {
+        const { x, y, width, height } = button.getBoundingClientRect()
+        const place = { clientX: x + width / 2, clientY: y + height / 2 }
+        const hit = () => document.elementFromPoint(place.clientX, place.clientY)!
+        hit().dispatchEvent(new MouseEvent('click', { ...place, bubbles: true }))
+        await new Promise((resolve) => setTimeout(resolve, 150))
+        return Boolean(hit().closest('button'))
+      })
+      expect(reached, name).toBe(false)
+      await expect(title(page)).toHaveText(leadsTo)
+    }
+  })
 
 test('the second tap on an answer does not reach the page behind the question', async ({ page }) => {
   await page.goto('/gallery/#/pages/gallery/actions')

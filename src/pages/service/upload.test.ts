@@ -39,7 +39,9 @@ it('a phone sends two files at a time, under a plain name, and none that is too 
   await vi.waitFor(() => expect(sent).toEqual(['上.JPG file.JPG', '2.docx file.docx']))
   void storeInBucket(new Blob(['x']), '4')
   first.abort()
-  await expect(Promise.allSettled(uploads)).resolves.toMatchObject(Array(3).fill({ status: 'rejected' }))
+  await expect(Promise.allSettled(uploads)).resolves.toMatchObject(
+    Array.from({ length: 3 }, () => ({ status: 'rejected' })),
+  )
   await vi.waitFor(() => expect(sent.slice(2)).toEqual(['4 file']))
 
   const film = Object.defineProperty(new Blob(), 'size', { value: 50 * 1024 * 1024 + 1 })

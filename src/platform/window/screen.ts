@@ -3,7 +3,7 @@ import type { OpenPage } from './openPage'
 import type { TabBarEntry, ToastState } from './types'
 
 /** How long a page may take to slide in or out before it counts as arrived, animation or not. */
-const slideTime = 400
+export const slideTime = 400
 
 /** What is on screen: the kept tab pages, and above them the pages in the order of their opening. */
 export const view = {
