@@ -100,7 +100,7 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const)
         const { x, y, width, height } = button.getBoundingClientRect()
         const place = { clientX: x + width / 2, clientY: y + height / 2 }
         const hit = () => document.elementFromPoint(place.clientX, place.clientY)!
-        hit().dispatchEvent(new MouseEvent('click', { ...place, bubbles: true }))
+        hit().dispatchEvent(new PointerEvent('click', { ...place, bubbles: true, pointerType: 'touch' }))
         await new Promise((resolve) => setTimeout(resolve, 150))
         return Boolean(hit().closest('button'))
       })
