@@ -1,7 +1,7 @@
 import { createHash, createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { dataDir } from '../core/database.ts'
+import { folderFor } from '../core/files.ts'
 import { web } from '../core/http.ts'
 import { records } from '../core/records.ts'
 
@@ -12,7 +12,7 @@ const pair = () =>
   keys.get(1) ??
   keys.add({ accessKeyId: `LTAI${randomBytes(10).toString('hex')}`, secret: randomBytes(15).toString('hex') })
 
-const folder = join(dataDir || join('/tmp', `wenvora-${process.pid}`), 'bucket')
+const folder = folderFor('bucket')
 const sign = (policy: string) => createHmac('sha1', pair().secret).update(policy).digest('base64')
 
 interface Policy {

@@ -103,7 +103,7 @@ export function officialEndpoint<Name extends keyof OfficialEndpoints>(
 }
 
 /** Asks an endpoint directly, without HTTP: for tests and for areas that build on one another. */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
+// oxlint-disable-next-line typescript/no-explicit-any
 export async function ask(name: EndpointName | UnlistedName, values: Record<string, unknown> = {}): Promise<any> {
   const handler = handlers.get(adminPath(name))
   if (!handler) throw new Error(`nothing answers ${name}`)

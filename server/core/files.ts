@@ -6,8 +6,9 @@ import { dataDir } from './database.ts'
 import { web } from './http.ts'
 import { records } from './records.ts'
 
-/** Folder for stored files; without a data folder (as in unit tests) a temporary one. */
-export const fileFolder = join(dataDir || join(tmpdir(), `wenvora-${process.pid}`), 'files')
+/** A folder for stored files; without a data folder (as in unit tests) a temporary one. */
+export const folderFor = (kind: string) => join(dataDir || join(tmpdir(), `wenvora-${process.pid}`), kind)
+export const fileFolder = folderFor('files')
 
 const stored = records<{ path: string; type: string }>('files')
 

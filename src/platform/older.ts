@@ -55,6 +55,21 @@ const signals: Members = {
   },
 }
 
+const abortedSignals: Members & ThisType<AbortSignal> = {
+  throwIfAborted() {
+    if (this.aborted) throw this.reason
+  },
+}
+
+/** Signals keep the reason why they were aborted, which says whether anybody needs to hear of it. */
+function keepReasons(): void {
+  const { abort } = AbortController.prototype
+  AbortController.prototype.abort = function (reason: unknown = new DOMException('aborted', 'AbortError')) {
+    if (!this.signal.aborted) Object.defineProperty(this.signal, 'reason', { value: reason })
+    abort.call(this)
+  }
+}
+
 const randomness: Members & ThisType<Crypto> = {
   randomUUID() {
     const bytes = this.getRandomValues(new Uint8Array(16))
@@ -84,5 +99,7 @@ add(Object.getPrototypeOf(Uint8Array.prototype), { at })
 add(Object, { hasOwn: (owner: object, name: PropertyKey) => Object.prototype.hasOwnProperty.call(owner, name) })
 add(URL, addresses)
 add(AbortSignal, signals)
+add(AbortSignal.prototype, abortedSignals)
+if (!('reason' in AbortSignal.prototype)) keepReasons()
 add(Crypto.prototype, randomness)
 add(globalThis, { structuredClone, reportError: (error: unknown) => console.error(error) })

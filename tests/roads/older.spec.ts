@@ -1,4 +1,4 @@
-import { expect, front, phones, signIn, tab, test } from '../road'
+import { button, chooseFiles, expect, file, front, phones, signIn, tab, test } from '../road'
 
 /** What came after the oldest web views that the app runs in. */
 const newer = {
@@ -40,6 +40,7 @@ const uses = () => [
   [Object.hasOwn({ a: 1 }, 'a'), Object.hasOwn({}, 'toString')],
   ['https://a.example/b', '//', 'b', ''].map((address) => URL.canParse(address)),
   structuredClone({ a: [{ b: 1 }, null] }),
+  ((end) => [end.abort('given up'), end.signal.reason].at(-1))(new AbortController()),
   /^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/.test(crypto.randomUUID()),
 ]
 
@@ -59,5 +60,9 @@ test('an old web view gets what it lacks before the app starts', async ({ page }
     await tab(page, label).click()
     await expect(front(page).locator('.page-content')).not.toBeEmpty()
   }
+  await page.goto('/gallery/#/pages/gallery/attachments')
+  await chooseFiles(front(page).getByLabel('添加图片').first(), file('a.svg'))
+  await button(page, '提交').click()
+  await expect(front(page).locator('pre')).toContainText('a.svg')
   expect(faults).toEqual([])
 })

@@ -100,7 +100,7 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const)
         const { x, y, width, height } = button.getBoundingClientRect()
         const place = { clientX: x + width / 2, clientY: y + height / 2 }
         const hit = () => document.elementFromPoint(place.clientX, place.clientY)!
-        hit().dispatchEvent(new MouseEvent('click', { ...place, bubbles: true }))
+        hit().dispatchEvent(new PointerEvent('click', { ...place, bubbles: true, pointerType: 'touch' }))
         await new Promise((resolve) => setTimeout(resolve, 150))
         return Boolean(hit().closest('button'))
       })
@@ -108,6 +108,13 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const)
       await expect(title(page)).toHaveText(leadsTo)
     }
   })
+
+test('taps count after the clock of the phone was set back', async ({ page }) => {
+  await open(page)
+  await page.clock.setFixedTime(Date.now() - 3_600_000)
+  await tap(page, '打开下一层')
+  await expect(title(page)).toHaveText('第 1 层')
+})
 
 test('the second tap on an answer does not reach the page behind the question', async ({ page }) => {
   await page.goto('/gallery/#/pages/gallery/actions')

@@ -19,10 +19,8 @@ type OfficialEndpointName = keyof typeof officialPaths | 'getRongToken'
  *       }
  *     }
  */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Endpoints {}
 /** The same for the official-account server, which answers in `data`. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface OfficialEndpoints {}
 
 export type DeclaredName = keyof Endpoints

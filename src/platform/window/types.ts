@@ -36,7 +36,6 @@ export interface TabBarEntry {
 }
 
 /** Filled by the route table, so that a misspelt route doesn't compile. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface KnownRoutes {}
 export type RouteName = keyof KnownRoutes & string
 
@@ -53,11 +52,9 @@ export type RouteValues = Record<string, unknown>
  *       }
  *     }
  */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface PageValues {}
 
 /** What a page answers to the one that opened it by `page.choose`; declared beside its values. */
-// eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface PageAnswers {}
 export type AnswerOf<Route> = Route extends keyof PageAnswers ? PageAnswers[Route] : unknown
 
