@@ -15,33 +15,32 @@ function modelDetails(row: ApplicationFieldRow): Detail[] {
   switch (String(row.modelNum)) {
     case '0':
       return [
-        ['请假类型', leaveTypes[row.typenameId] ?? ''],
-        ['请假天数', withUnit(row.dayCount, ' 天')],
-        ['请假时间', `${written(row.beginTime)} --\n${written(row.endTime)}`],
+        ['请假类型：', leaveTypes[row.typenameId] ?? ''],
+        ['请假天数：', withUnit(row.dayCount, ' 天')],
+        ['请假时间：', `${written(row.beginTime)} --\n${written(row.endTime)}`],
       ]
     case '5':
       return [
-        ['印章归属单位', written(row.orderUrl)],
-        ['印章种类', sealNames(row.orderClassId)],
-        ['用印日期', written(row.orderTime)],
+        ['印章归属单位：', written(row.orderUrl)],
+        ['印章种类：', sealNames(row.orderClassId)],
+        ['用印日期：', written(row.orderTime)],
       ]
     case '7':
-      return [['金额', withUnit(row.reimbursement, '元')]]
+      return [['金额：', withUnit(row.reimbursement, '元')]]
     default:
       return []
   }
 }
 
-/** What an application says, line by line, and what it leaves open. */
+/** What an application says, line by line. */
 export function detailsOf(rows: readonly ApplicationFieldRow[]): Detail[] {
   const [first] = rows
   if (!first) return []
-  const theme: Detail[] = written(first.theme) ? [['主题', first.theme]] : []
+  const theme: Detail[] = written(first.theme) ? [['主题：', first.theme]] : []
   const lines = rows.map(({ tname, tvalue, content }): Detail =>
-    written(tname) ? [written(tname), written(tvalue)] : ['理由', written(content)],
+    written(tname) ? [`${tname}：`, written(tvalue)] : ['理由：', written(content)],
   )
-  const all: Detail[] = [['流程编号', written(first.applytypeNum)], ...theme, ...modelDetails(first), ...lines]
-  return all.map(([label, value]) => [label, value || '—'])
+  return [['流程编号：', written(first.applytypeNum)], ...theme, ...modelDetails(first), ...lines]
 }
 
 /** Addresses that a record keeps as one text. */
