@@ -6,6 +6,7 @@ import { routes } from './app/routes'
 import { tabBar } from './app/tabBar'
 import './app/theme.css'
 import { getUserStorageSync } from './pages/service/currentUser'
+import { followDays } from './pages/service/dates'
 import mainApp from './pages/service/mainApp'
 import { handMenuEntryOn } from './pages/service/areaRights'
 import { mayOpen } from './pages/service/session'
@@ -20,6 +21,8 @@ async function start(): Promise<void> {
   await openStore()
   // The sign-in page's code comes while the app gets ready.
   if (!getUserStorageSync()) void loadPage('pages/login/login')?.()
+  // Before the pages come to the front again.
+  followDays()
   startWindow({
     routes,
     tabBar,

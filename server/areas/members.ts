@@ -23,6 +23,7 @@ import { byLetter } from '../core/letters.ts'
 import { memberRecord } from './colleagues.ts'
 import { sendSms } from '../core/sms.ts'
 import { befriend, friends } from '../registers/friends.ts'
+import { type JoinApplication, joinApplications } from '../registers/joinApplications.ts'
 import { posts } from '../registers/posts.ts'
 import { providers } from '../registers/providers.ts'
 
@@ -159,33 +160,23 @@ endpoint('userCover', (call) => {
 })
 
 // Applications to join.
-interface Application {
-  comId: number
-  name: string
-  phone: string
-  password: string
-  /** Who applied with WeChat can sign in with it. */
-  wxid?: string
-}
-const applications = records<Application>('joinApplications')
-
 seedOnce('applications', () => {
   const password = hashPassword('wenvora123')
-  applications.add({ comId: 100001, name: '温如言', phone: '13800000201', password })
-  applications.add({ comId: 100001, name: '司徒静', phone: '13800000202', password })
+  joinApplications.add({ comId: 100001, name: '温如言', phone: '13800000201', password })
+  joinApplications.add({ comId: 100001, name: '司徒静', phone: '13800000202', password })
 })
 
 endpoint('userApplyList', (call) =>
-  applications.where({ comId: call.number('comId') }).map(({ id, name, phone }) => ({ id, name, phone })),
+  joinApplications.where({ comId: call.number('comId') }).map(({ id, name, phone }) => ({ id, name, phone })),
 )
 endpoint('userCompanyCount', (call) => {
   if (!companies.get(call.text('comid'))) return { ret: 1, msg: '公司ID错误！请重试' }
-  return ok({ data: { count: applications.count({ comId: call.number('comid') }) } })
+  return ok({ data: { count: joinApplications.count({ comId: call.number('comid') }) } })
 })
 
 /** The application, when the acting user may decide on it. */
-function decided(actorId: string, applicationId: string): Stored<Application> {
-  const application = applications.get(applicationId)
+function decided(actorId: string, applicationId: string): Stored<JoinApplication> {
+  const application = joinApplications.get(applicationId)
   if (!application) refuse('该申请已处理')
   const actor = personOf(actorId)
   if (actor.comId !== application.comId || !hasRight(actor, manageMembers)) refuse('您没有成员管理权限')
@@ -196,18 +187,18 @@ endpoint('userApplyaudit', (call) => {
   const { id, comId, name, phone, password, wxid = null } = decided(call.text('userId'), call.text('id'))
   // Without a department until an administrator places the new member.
   addMember({ comId, name, phone, password, wxid })
-  applications.remove(id)
+  joinApplications.remove(id)
   sendSms(phone, `“${companies.get(comId)!.name}”已同意您的加入申请，请登录。`)
   return ok()
 })
 // The refusal names no acting user: the page guards it.
 endpoint('userApplydelete', (call) => {
-  if (!applications.get(call.text('userApplyId'))) refuse('该申请已处理')
-  applications.remove(call.text('userApplyId'))
+  if (!joinApplications.get(call.text('userApplyId'))) refuse('该申请已处理')
+  joinApplications.remove(call.text('userApplyId'))
   return ok()
 })
 unreadCounter((person) => {
-  const waiting = applications.where({ comId: person.comId })
+  const waiting = joinApplications.where({ comId: person.comId })
   const last = waiting.at(-1)
   if (!last || !hasRight(person, manageMembers)) return []
   const content = `${last.name}申请加入公司`

@@ -17,6 +17,7 @@ import {
 import { addMember, hashPassword } from '../core/company.ts'
 import { deskAction } from '../core/desk.ts'
 import { checkCode, sendCode, sendSms } from '../core/sms.ts'
+import { joinApplications } from '../registers/joinApplications.ts'
 
 /** How companies and people come in: SMS codes, new companies, applications to join, forgotten passwords. */
 
@@ -141,15 +142,6 @@ unreadCounter((person) => {
 })
 
 // Joining a company by its id, which is the invitation code.
-interface MemberApplication {
-  comId: number
-  name: string
-  phone: string
-  password: string
-  wxid?: string
-}
-const memberApplications = records<MemberApplication>('joinApplications')
-
 endpoint('getcheckCompany', (call) => {
   const company = companies.get(call.text('comId'))
   const known = company?.state === 1
@@ -162,7 +154,7 @@ function apply(call: Call, wxid?: string) {
   if (companies.get(comId)?.state !== 1) refuse('公司账号不正确')
   if (!name) refuse('请输姓名')
   if (people.find({ comId, phone, state: 0 })) refuse('您已经是该公司的成员，请直接登录')
-  if (memberApplications.find({ comId, phone })) refuse('您已提交过申请，请等待管理员审核')
+  if (joinApplications.find({ comId, phone })) refuse('您已提交过申请，请等待管理员审核')
   if (wxid && people.find({ wxid, comId })) refuse('该微信已绑定其他账号')
 
   // Without a code nothing proves the phone: its owner gets a password of the server's.
@@ -170,7 +162,7 @@ function apply(call: Call, wxid?: string) {
   const password = typed ? call.text('password') : String(randomInt(100_000_000)).padStart(8, '0')
   if (password.length < 6) refuse('请输入大于6位的密码')
   if (typed) proveCode(call)
-  memberApplications.add({ comId, name, phone, password: hashPassword(password), ...(wxid && { wxid }) })
+  joinApplications.add({ comId, name, phone, password: hashPassword(password), ...(wxid && { wxid }) })
   if (!typed) sendSms(phone, `您申请加入企业，通过后可用手机号和密码${password}登录。`)
   return ok()
 }

@@ -93,17 +93,18 @@ endpoint('carinfoListDetial', (call) => {
 })
 
 /** What the form sends of a vehicle. */
-function readVehicle(call: { text: (name: never) => string }) {
-  const text = (name: string) => call.text(name as never).trim()
-  if (!text('carName')) refuse('请输入车辆型号')
-  if (!text('carNumber')) refuse('请输入车牌号')
-  const [name, plate, photo, address] = ['carName', 'carNumber', 'carimgUrl', 'carEndAddr'].map(text) as [
-    string,
-    string,
-    string,
-    string,
-  ]
-  return { name, plate, photo, address, state: Number(text('carState')) || 0, userId: Number(text('useUserId')) || 0 }
+function readVehicle(call: Call<'carName' | 'carNumber' | 'carimgUrl' | 'carEndAddr' | 'carState' | 'useUserId'>) {
+  const [name, plate] = [call.text('carName').trim(), call.text('carNumber').trim()]
+  if (!name) refuse('请输入车辆型号')
+  if (!plate) refuse('请输入车牌号')
+  return {
+    name,
+    plate,
+    photo: call.text('carimgUrl').trim(),
+    address: call.text('carEndAddr').trim(),
+    state: call.number('carState'),
+    userId: call.number('useUserId'),
+  }
 }
 
 endpoint('carinfoSave', (call) => {

@@ -1,11 +1,12 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest'
-import { type Component, createApp, h, nextTick, shallowRef } from 'vue'
+import { type Component, createApp, h, nextTick, shallowRef, withCtx } from 'vue'
 import { lastMonths } from '@/pages/service/dates'
 import CalendarMons from './CalendarMons.vue'
 import DetailRow from './DetailRow.vue'
 import ListedRecord from './ListedRecord.vue'
 import ListRow from './ListRow.vue'
+import RowBlocks from './RowBlocks.vue'
 
 afterEach(() => vi.useRealTimers())
 
@@ -68,6 +69,31 @@ it('a record that cannot be drawn costs its own row, until it is whole again', a
   await nextTick()
   expect(rows()).toEqual(['此条数据无法显示', '青禾', '北辰'])
   told.mockRestore()
+})
+
+it('the first rows of many show at once, the rest soon, and none is drawn again when more come', async () => {
+  const rows = shallowRef(Array.from({ length: 90 }, (_, id) => ({ id })))
+  const drawn: number[] = []
+  const row = ({ row: { id } }: { row: { id: number } }) => (drawn.push(id), [h('i', `${id} `)])
+  // The slot of a template stays the same function.
+  let slots: Record<string, unknown> | undefined
+  const list = draw(() => {
+    slots ??= { default: withCtx(row), _: 1 }
+    return h(RowBlocks as Component, { rows: rows.value, keyOf: ({ id }: { id: number }) => `${id}` }, slots)
+  })
+  const shown = () => list.textContent!.trim().split(/\s+/).map(Number)
+  expect(shown()).toEqual(rows.value.slice(0, 40).map(({ id }) => id))
+  await vi.waitFor(() => expect(shown()).toEqual(rows.value.map(({ id }) => id)))
+
+  rows.value = [...rows.value, ...Array.from({ length: 20 }, (_, at) => ({ id: 90 + at }))]
+  await nextTick()
+  expect(shown()).toEqual(rows.value.map(({ id }) => id))
+  // Those of the last block, which wasn't full.
+  expect(drawn.filter((id) => id < 80)).toHaveLength(80)
+
+  rows.value = rows.value.filter(({ id }) => id % 50 === 7)
+  await nextTick()
+  expect(shown()).toEqual([7, 57, 107])
 })
 
 it('the month header reaches the month before the running one, also over the turn of the year', async () => {

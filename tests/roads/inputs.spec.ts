@@ -205,7 +205,8 @@ test('a tap on the left edge goes back only where the page has a strip there', a
   await open(page, 'actions')
   await expect(front(page).getByRole('button', { name: '清除' })).toBeVisible()
   await expect(page.locator('.page.enter')).toHaveCount(0)
-  await page.touchscreen.tap(4, 600)
+  // Elsewhere: at the same place it would count as the second tap of a hasty finger.
+  await page.touchscreen.tap(4, 300)
   await onPage(page, 'pages/gallery/form')
 })
 

@@ -109,6 +109,13 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const)
     }
   })
 
+test('taps count after the clock of the phone was set back', async ({ page }) => {
+  await open(page)
+  await page.clock.setFixedTime(Date.now() - 3_600_000)
+  await tap(page, '打开下一层')
+  await expect(title(page)).toHaveText('第 1 层')
+})
+
 test('the second tap on an answer does not reach the page behind the question', async ({ page }) => {
   await page.goto('/gallery/#/pages/gallery/actions')
   await tap(page, '删除')

@@ -1,3 +1,5 @@
+import { type ShallowRef, shallowRef, watch } from 'vue'
+
 const parts: [letter: string, read: (date: Date) => number][] = [
   ['M', (date) => date.getMonth() + 1],
   ['d', (date) => date.getDate()],
@@ -18,15 +20,51 @@ export function formatDate(date: Date, pattern: string): string {
   return text
 }
 
+/** Changes with each day, so that whatever shows or compares dates follows. */
+const day = shallowRef('')
+
+/** Sees a new day begin, also one that has begun while the phone slept. */
+export function followDays(): void {
+  const look = () => (day.value = new Date().toDateString())
+  look()
+  setInterval(look, 60_000)
+  document.addEventListener('visibilitychange', look)
+}
+
+/** The phone's time. What is drawn or computed from it is renewed with each day. */
+export function now(): Date {
+  void day.value
+  return new Date()
+}
+
 /** The time of what is of today, the day of anything else. */
 export function timeOrDay(time: number): string {
   const date = new Date(time)
-  return formatDate(date, date.toDateString() === new Date().toDateString() ? 'hh:mm' : 'MM月dd日')
+  return formatDate(date, date.toDateString() === now().toDateString() ? 'hh:mm' : 'MM月dd日')
 }
 
 /** The phone's local date as forms and requests write it. */
 export function today(): string {
-  return formatDate(new Date(), 'yyyy-MM-dd')
+  return formatDate(now(), 'yyyy-MM-dd')
+}
+
+/** The day that a page shows: today, also when that has become another, until its user chooses one. */
+export function useDay(opened?: string): ShallowRef<string> {
+  const shown = shallowRef(opened || today())
+  watch(today, (now, before) => {
+    if (shown.value === before) shown.value = now
+  })
+  return shown
+}
+
+/** A form that nobody has begun to fill may stand open for days: the dates that it proposes move on. */
+export function keepFresh(form: object, begun: () => boolean = () => false): void {
+  let fresh = JSON.stringify(form)
+  watch(today, (now, before) => {
+    if (begun() || JSON.stringify(form) !== fresh) return
+    fresh = fresh.replaceAll(before, now)
+    Object.assign(form, JSON.parse(fresh))
+  })
 }
 
 /** The day of a stored time; one written as a moment, such as "2026-05-31T16:00:00Z", counts by the phone's clock. */
@@ -41,13 +79,13 @@ export function daysBefore(date: string, days: number): string {
 
 /** The local month, such as "2026-03". */
 export function thisMonth(): string {
-  return formatDate(new Date(), 'yyyy-MM')
+  return formatDate(now(), 'yyyy-MM')
 }
 
 /** The last months as "2026-03", this one first, for lists that lead to a month's records. */
 export function lastMonths(count = 12): string[] {
-  const now = new Date()
+  const date = now()
   return Array.from({ length: count }, (_, back) =>
-    formatDate(new Date(now.getFullYear(), now.getMonth() - back), 'yyyy-MM'),
+    formatDate(new Date(date.getFullYear(), date.getMonth() - back), 'yyyy-MM'),
   )
 }

@@ -3,6 +3,7 @@ import { usePage } from '@/platform/window'
 import { useAction } from './action'
 import type { Documents, Pictures } from './attachments'
 import { agrees, differs, withOthersChanges } from './changes'
+import { keepFresh } from './dates'
 import type { Id } from './people'
 import { type LoadedRecord, useRecord } from './record'
 import { Refusal } from './request'
@@ -64,6 +65,8 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
   let filled = fresh
   /** A change that got no answer: the form as it was then, and what was sent with it. */
   let lost: { typed: Fields; sent: Fields } | undefined
+
+  if (id === '') keepFresh(form, () => attached.some(([, files]) => files.items.length > 0))
 
   /** A new record has nothing to load. */
   const record = useRecord(async () => {

@@ -1,13 +1,13 @@
 import type { PageHandle } from '@/platform/window'
 import { ConversationType } from '@/pages/service/chats'
-import { formatDate } from '@/pages/service/dates'
+import { formatDate, now } from '@/pages/service/dates'
 import type { ChatListRecord } from '../types'
 
 export const shortName = (name: string | null | undefined) =>
   name && name.length > 20 ? `${name.slice(0, 15)}...` : name || '未命名'
 
 /** Names only what differs from today: the year, the month, the day; of today, the time. */
-export function chatTime(time: number | string, today = new Date()): string {
+export function chatTime(time: number | string, today = now()): string {
   const date = new Date(Number(time))
   if (!date.getTime()) return ''
   const year = date.getFullYear() === today.getFullYear() ? '' : `${date.getFullYear()}年`
