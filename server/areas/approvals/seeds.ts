@@ -1,4 +1,4 @@
-import { formatDate } from '../../../src/pages/service/dates.ts'
+import { daysBefore, today } from '../../../src/pages/service/dates.ts'
 import { seedOnce, type Stored } from '../../core/index.ts'
 import { atTime } from './clock.ts'
 import * as flow from './flow.ts'
@@ -113,7 +113,7 @@ function ago(days: number, hour = 9, minute = 30): Date {
   return new Date(Math.min(time.getTime(), Date.now()))
 }
 
-const dayOf = (days: number) => formatDate(ago(days), 'yyyy-MM-dd')
+const dayOf = (days: number) => daysBefore(today(), days)
 
 interface Sent extends Partial<flow.ApplicationForm> {
   by: number
