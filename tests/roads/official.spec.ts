@@ -107,14 +107,14 @@ test('the link of an article carries the whole name of its account', async ({ si
   const page = await signedIn(phones.staff)
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
   await openHome(page)
-  await button(page, 'A&B #...').click()
+  await button(page, '#Q&A#').click()
   await button(page, /催款邮件/).click()
   await button(page, '分享').first().click()
   await page.getByText('复制链接').click()
   const link = () => page.evaluate(() => navigator.clipboard.readText())
   await expect.poll(link).toContain('article_detail')
   await page.goto(await link())
-  await expect(page.locator('dd')).toHaveText(['/pages/public/article_detail', /^\d+$/, 'A&B #1'])
+  await expect(page.locator('dd')).toHaveText(['/pages/public/article_detail', /^\d+$/, '#Q&A#'])
 })
 
 test('a lost page comes after all, and quick taps leave the last tab with its own articles', async ({

@@ -134,7 +134,7 @@ export const drafts: Draft[] = [
 每排留一成空位，给退货、来样和突然到的大单。空着的位置不是浪费，是让别的位置能动起来。`,
   },
   {
-    account: 'A&B #1',
+    account: '#Q&A#',
     days: 5,
     hour: 18,
     icon: 'mail-check',

@@ -48,7 +48,7 @@ const list: Account[] = [
   },
   { nickname: '仓储手记', icon: 'warehouse', introduce: '仓库里的小改进，当天就能试。', menu },
   { nickname: '表格里的功夫', icon: 'table-2', introduce: '一次学一个技巧，少加一次班。', menu },
-  { nickname: 'A&B #1', icon: 'languages', introduce: 'Alice 和 Bob 的商务英语：能直接抄进邮件的句子。', menu },
+  { nickname: '#Q&A#', icon: 'languages', introduce: '商务英语问答：能直接抄进邮件的句子。', menu },
   { nickname: '会议室观察', icon: 'presentation', introduce: '开会、纪要和协作，用数据说话。', menu: [menu[0]!] },
   { nickname: '好好坐着', icon: 'armchair', introduce: '写给每天坐八小时的人。', menu: [] },
 ]
@@ -91,8 +91,8 @@ seedOnce('officialAccounts', () => {
   }
   for (const [userId, names] of [
     [chen, ['外贸前线', '会议室观察']],
-    [zhou, ['外贸前线', 'A&B #1', '会议室观察']],
-    [lin, ['外贸前线', '仓储手记', 'A&B #1', '好好坐着']],
+    [zhou, ['外贸前线', '#Q&A#', '会议室观察']],
+    [lin, ['外贸前线', '仓储手记', '#Q&A#', '好好坐着']],
   ] as const) {
     for (const name of names) followers.add({ accountId: ids.get(name)!, userId })
     const greeting = { messageType: 2, text: '感谢关注！每周二、周四早上八点更新，有问题可以直接在这里留言。' }
