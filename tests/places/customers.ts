@@ -22,7 +22,7 @@ export default {
   ],
   opened: [
     { route: `${area}/customer`, taps: ['管理'] },
-    { route: `${area}/customer`, taps: ['管理', '新 建 分 类'] },
+    { route: `${area}/customer`, taps: ['管理', '新建分类'] },
     { ...form, taps: ['下次拜访'] },
     { route: `${area}/BuildCustomer`, values: { modelid: 1 } },
   ],

@@ -31,7 +31,7 @@ export default {
     { route: `${finance}/myfinance_home`, taps: ['理财'] },
     { route: `${finance}/myfinance_home`, taps: ['选择城市'] },
     { route: `${finance}/myfinance_addnew`, values: { value: contact } },
-    { route: `${finance}/myfinance_adddep`, taps: ['编辑', '新 建 单 位'] },
+    { route: `${finance}/myfinance_adddep`, taps: ['编辑', '新建单位'] },
     { route: `${finance}/myfinance_addlicai`, values: { licaiid: 5 } },
     { route: `${pay}/companyground`, taps: ['发布'] },
   ],

@@ -16,7 +16,7 @@ export default {
     { route: 'pages/application/crm/customer/product', values: { id: 2, name: '田字塑料托盘', type: '1200×1000' } },
   ],
   opened: [
-    { route: suppliers, taps: ['编辑', '新 建 分 类'] },
+    { route: suppliers, taps: ['编辑', '新建分类'] },
     { route: `${area}/supplier/add_suppliers`, taps: ['供应商分类', '仓储设备商'] },
     { route: `${area}/supplier/supplierDetial`, values: { detid: 1 }, taps: ['选项'] },
     { route: commodities, taps: ['商品分类', '仓储设备'] },

@@ -21,7 +21,7 @@ test('an asset is registered, filed, changed and deleted', async ({ signedIn, se
 
   await server.desk('fault', { request: 'assetReceivableDetial', fate: 'error', times: '1' })
   await button(page, '选项').click()
-  await page.getByRole('menuitem', { name: '修 改' }).click()
+  await page.getByRole('menuitem', { name: '修改' }).click()
   await expect(front(page).getByText('网络错误')).toBeVisible()
   await expect(button(page, '完成')).toHaveCount(0)
   await button(page, '重新加载').click()
@@ -32,7 +32,7 @@ test('an asset is registered, filed, changed and deleted', async ({ signedIn, se
   await expect(fact(page, '资产类别')).toContainText('文件柜')
 
   await button(page, '选项').click()
-  await page.getByRole('menuitem', { name: '修 改' }).click()
+  await page.getByRole('menuitem', { name: '修改' }).click()
   await button(page, '删除').click()
   await button(page, '确定').click()
   await expect(record(page, '投影仪')).toBeVisible()
@@ -49,7 +49,7 @@ test("two people who change an asset keep each other's changes", async ({ signed
     await page.goto(`${area}/assets_home`)
     await record(page, '手动液压搬运车').click()
     await button(page, '选项').click()
-    await page.getByRole('menuitem', { name: '修 改' }).click()
+    await page.getByRole('menuitem', { name: '修改' }).click()
     await expect(front(page).getByLabel('存放地点')).toHaveValue('苏州一号仓')
   }
   for (const [index, [label, value]] of changes.entries()) {

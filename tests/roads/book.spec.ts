@@ -18,7 +18,7 @@ test('an administrator changes departments; one that is in use is not deleted', 
   const page = await signedIn(phones.admin)
   await tab(page, '通讯录').click()
   await front(page).getByText('公司通讯录').click()
-  const add = front(page).getByRole('button', { name: '新 建 部 门' })
+  const add = front(page).getByRole('button', { name: '新建部门' })
   // A tap has no effect while the page still slides in.
   await expect(async () => {
     await front(page).getByRole('button', { name: '编辑部门' }).click({ timeout: 1000 })

@@ -194,9 +194,9 @@ test('a complaint says whom it is about, why, and what proves it', async ({ sign
   await front(page).getByLabel('内容:').fill('自称财务')
   await front(page).getByLabel('联系方式').fill('13800000003')
   await server.desk('fault', { request: 'helpOrAnswer', fate: 'refuse', text: '稍后再试', times: '1' })
-  await button(page, '提 交').click()
+  await button(page, '提交').click()
   await expect(page.getByText('稍后再试')).toBeVisible()
-  await button(page, '提 交').click()
+  await button(page, '提交').click()
   await onPage(page, 'pages/news/chatroom_xianqin')
   await complained('投诉对象：周明远（2）', '投诉原因：冒充他人', '投诉内容：自称财务')
 

@@ -23,7 +23,7 @@ async function menu(page: Page, entry: string): Promise<void> {
 }
 
 async function addCustomer(page: Page, folder: string, name: string, budget: string, remark: string): Promise<void> {
-  await menu(page, '新 增')
+  await menu(page, '新增')
   await row(page, '客户').click()
   await row(page, folder).click()
   await button(page, new RegExp(`^${name} 跟进人`)).click()
@@ -34,7 +34,7 @@ async function addCustomer(page: Page, folder: string, name: string, budget: str
 }
 
 async function addFollower(page: Page, department: string, name: string, state: string): Promise<void> {
-  await menu(page, '新 增')
+  await menu(page, '新增')
   await row(page, '跟进人').click()
   await front(page).getByText(department, { exact: true }).click()
   await front(page).getByText(name, { exact: true }).click()
@@ -54,7 +54,7 @@ test('budgets, remarks and states stay with their owners while a project changes
   await row(page, '客户').click()
   await addCustomer(page, '养老与医疗', '许文清', '30万,含税', '先做两间, 再议')
   await addCustomer(page, '仓储物流', '徐海峰', '', '')
-  await menu(page, '新 增')
+  await menu(page, '新增')
   await row(page, '客户').click()
   await row(page, '养老与医疗').click()
   await button(page, /^许文清 跟进人/).click()
@@ -73,7 +73,7 @@ test('budgets, remarks and states stay with their owners while a project changes
   await expect(button(page, /样板间 & #2/)).toHaveCount(1)
 
   await openProject(page, '样板间 & #2')
-  await menu(page, '修 改')
+  await menu(page, '修改')
   await row(page, '客户').click()
   await button(page, /许文清/).click({ button: 'right' })
   const swiped = front(page).locator('.van-swipe-cell', { hasText: '许文清' })
@@ -98,7 +98,7 @@ test('budgets, remarks and states stay with their owners while a project changes
   await expect(button(page, /林小雨/)).toContainText('跟进中')
   await expect(button(page, /周明远/)).toContainText('已签约')
 
-  await menu(page, '修 改')
+  await menu(page, '修改')
   await row(page, '客户').click()
   await page.goBack()
   await page.goBack()
@@ -114,7 +114,7 @@ test('two people who change a project at the same time keep each other’s chang
   for (const page of [one, other]) {
     await openProjects(page)
     await openProject(page, '云栖酒店布草年度供货')
-    await menu(page, '修 改')
+    await menu(page, '修改')
     await expect(row(page, '跟进人')).toContainText('1个')
   }
   await field(one, '项目备注').fill('按季结算')
@@ -141,7 +141,7 @@ test('a planned project keeps its managers and its investment after a change her
     await expect(row(page, '投资规模')).toContainText('35 万元')
   }
   await unchanged()
-  await menu(page, '修 改')
+  await menu(page, '修改')
   await unchanged()
   await field(page, '项目备注').fill('改到三月')
   await button(page, '完成').click()
@@ -160,7 +160,7 @@ test('a customer’s example projects are chosen and kept; a deleted project lea
     await button(page, new RegExp(`^${name} 跟进人`)).click()
   }
   await openCustomer('赵一品')
-  await menu(page, '修 改')
+  await menu(page, '修改')
   await row(page, '项目案例').click()
   await button(page, '新增').click()
   await row(page, '项目').click()
@@ -180,7 +180,7 @@ test('a customer’s example projects are chosen and kept; a deleted project lea
 
   await openProjects(page)
   await openProject(page, '一品茶饮门店餐具')
-  await menu(page, '删 除')
+  await menu(page, '删除')
   await button(page, '确定').click()
   await onPage(page, 'client/client')
   await expect(front(page).getByText('没有找到项目')).toBeVisible()

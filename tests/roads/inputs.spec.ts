@@ -136,7 +136,7 @@ test('an editable list adds, renames and deletes; a refusal keeps what was typed
   await open(page, 'editList')
   const rows = front(page).locator('.van-swipe-cell')
   await tap(page, '编辑')
-  await tap(page, '新 建 仓 库')
+  await tap(page, '新建仓库')
   const name = front(page).getByLabel('仓库名称')
   await tap(page, '确定')
   await expect(page.getByText('请输入仓库名称')).toBeVisible()

@@ -40,7 +40,7 @@ test('a loan contact is added with a new institution, changed and deleted; the d
     await mend()
   }
   await button(page, '编辑').click()
-  await button(page, '新 建 单 位').click()
+  await button(page, '新建单位').click()
   await fill(page, '单位名称', '海曙农商银行')
   await button(page, '确定').click()
   await front(page).getByText('海曙农商银行').click()

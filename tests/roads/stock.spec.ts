@@ -51,7 +51,7 @@ test('goods come in once, to a warehouse and of a kind that are new', async ({ s
   await startForm(page, '入库')
   await field(page, '仓库').click()
   await button(page, '编辑').click()
-  await button(page, '新 建 仓 库').click()
+  await button(page, '新建仓库').click()
   await front(page).getByLabel('仓库名称').fill('展会临时仓')
   await button(page, '确定').click()
   await front(page).getByText('展会临时仓', { exact: true }).click()

@@ -34,7 +34,7 @@ test('classes are kept on every level, and one in use stays', async ({ signedIn,
     await button(page, '确定').click()
   }
   await button(page, '编辑').click()
-  await button(page, '新 建 分 类').click()
+  await button(page, '新建分类').click()
   await field(page, '分类名称').fill('流利架')
   await server.desk('fault', { request: 'addSupplierClass', fate: 'unheard', times: '1' })
   await button(page, '确定').click()
@@ -75,7 +75,7 @@ test('a supplier and its commodities show each other, whatever was typed', async
 
   // What was chosen before going back counts for nobody.
   await button(page, '选项').click()
-  await page.getByRole('menuitem', { name: '修 改' }).click()
+  await page.getByRole('menuitem', { name: '修改' }).click()
   await expect(field(page, '供应商地址')).toHaveValue('湖塘镇花园街7号，B座，3楼')
   await front(page).getByText('请选择供应商产品').click()
   await row(page, 'A4 复印纸').click()
@@ -85,7 +85,7 @@ test('a supplier and its commodities show each other, whatever was typed', async
   await page.goBack()
   await row(page, '佛山乐坐家具厂').click()
   await button(page, '选项').click()
-  await page.getByRole('menuitem', { name: '修 改' }).click()
+  await page.getByRole('menuitem', { name: '修改' }).click()
   await button(page, '完成').click()
   await expect(fact(page, '供应商公司名称')).toContainText('佛山乐坐家具厂')
   await expect(fact(page, '供应商产品')).toContainText('2个')
@@ -101,7 +101,7 @@ test('a commodity needs a category and a supplier, and is found by both', async 
   await open(page, '供应商')
   await row(page, '义乌万粘胶带').click()
   await button(page, '选项').click()
-  await page.getByRole('menuitem', { name: '修 改' }).click()
+  await page.getByRole('menuitem', { name: '修改' }).click()
   await front(page).getByText('请选择供应商产品').click()
 
   // A commodity that is missing is added on the way.
@@ -129,7 +129,7 @@ test('a commodity needs a category and a supplier, and is found by both', async 
   await row(page, '美纹纸胶带').click()
   await expect(fact(page, '供应商')).toContainText('2个')
   await button(page, '选项').click()
-  await page.getByRole('menuitem', { name: '删 除' }).click()
+  await page.getByRole('menuitem', { name: '删除' }).click()
   await button(page, '确定').click()
   await expect(row(page, /./)).toHaveCount(2)
 })
@@ -167,7 +167,7 @@ test("what a typed address shows of another company can't be deleted", async ({ 
   })) {
     await page.goto(`/#/pages/application/${route}`)
     await button(page, '选项').click()
-    await page.getByRole('menuitem', { name: '删 除' }).click()
+    await page.getByRole('menuitem', { name: '删除' }).click()
     await button(page, '确定').click()
     await expect(page.getByText(refusal)).toBeVisible()
   }
