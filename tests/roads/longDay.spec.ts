@@ -52,3 +52,16 @@ test('what has stood open since Friday is of Monday, but for what its user has b
   await expect(front(page).getByRole('heading', { name: '星期四' })).toBeVisible()
   expect(await front(page).getByRole('button', { name: '签到' }).count()).toBe(0)
 })
+
+test('what a lift has kept from loading comes with the network', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  // The page's code is on the phone already.
+  await page.route('**/admin/**', (route) => route.abort())
+  await open(page, 'pages/application/work_report/work')
+  await expect(front(page)).toContainText('重新加载')
+  await page.context().setOffline(true)
+  await page.unroute('**/admin/**')
+  await page.context().setOffline(false)
+  await expect(front(page).getByText('日报').first()).toBeVisible()
+  await expect(front(page)).not.toContainText('重新加载')
+})
