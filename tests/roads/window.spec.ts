@@ -7,7 +7,8 @@ const open = async (page: Page) => {
   await expect(front(page).locator('h1')).toHaveText('第 0 层')
 }
 const tap = (page: Page, name: string) => button(page, name).click()
-const title = (page: Page) => front(page).locator('h1')
+// A page's content may have a heading of the first rank, too.
+const title = (page: Page) => front(page).locator('h1').first()
 const log = (page: Page) => page.evaluate(() => (globalThis as { windowLog?: string[] }).windowLog ?? [])
 
 test('the same route opened three times gives three pages with their own text and scroll position', async ({
