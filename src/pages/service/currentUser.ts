@@ -49,7 +49,7 @@ export interface ServerUserRecord {
   imusername: string
   type: number | string
   birthday: string
-  isLocation: string | number
+  isLocation: string | number | null
   liveAge: number | string
   wxid: string | null
   userToken: string
@@ -101,7 +101,7 @@ function keep(record: object): void {
 /** Stores the user whom a sign-in, a change of account or an edited profile brings. */
 export function setUserStorage(user: ServerUserRecord): void {
   const record = Object.fromEntries(serverFields.map(([field, source]) => [field, user[source]]))
-  if (user.isLocation === '' || user.isLocation === 0) record.is_location = '0'
+  if (user.isLocation === null || user.isLocation === 0) record.is_location = '0'
   record.user_avatar = settings.officialIp + (user.avatar ?? '')
   keep(record)
 }

@@ -8,7 +8,7 @@ import { ask, askOfficial, Gone, judge, onlyZero, Refusal, saysDone } from './re
 import { officialIp } from './service'
 import { objectName } from './upload'
 
-const user = { id: 7, name: '林小雨', avatar: '/static/a.png', isLocation: '' } as ServerUserRecord
+const user = { id: 7, name: '林小雨', avatar: '/static/a.png', isLocation: null } as ServerUserRecord
 
 beforeEach(clearStore)
 
@@ -110,6 +110,16 @@ it('reads an answer that says nothing as a record without fields, and as an empt
     expect([answer?.data, Array.from(answer as never)]).toEqual([undefined, []])
     await expect(ask('loginapi', {} as never, { missing: '该用户不存在' })).rejects.toBeInstanceOf(Gone)
   }
+  vi.unstubAllGlobals()
+})
+
+it('reads missing values and days in one way, however a server writes them', async () => {
+  const row = { name: '', post: 'undefined', phone: 'null', day: '2026-03-01 00:00:00', time: '2026-03-01 00:00:30' }
+  const said = { text: 'null', content: 'null, 2026-03-01 00:00:00' }
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ ret: 0, result: [{ ...row, ...said }] })))
+  const times = { day: '2026-03-01', time: '2026-03-01 00:00:30' }
+  // What is missing stays so: `toStrictEqual` tells it from null.
+  expect(await ask('loginapi', {} as never)).toStrictEqual([{ name: null, post: null, phone: null, ...times, ...said }])
   vi.unstubAllGlobals()
 })
 

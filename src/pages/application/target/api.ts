@@ -58,7 +58,7 @@ export function isOnlyCopied({
   userAvatarU,
 }: Awaited<ReturnType<typeof target>>) {
   const { user_name, useravatar } = currentUser()
-  const isPublisher = userNameU === user_name && userAvatarU === useravatar
+  const isPublisher = userNameU === user_name && written(userAvatarU) === written(useravatar)
   return copies.some((copy) => sameId(copy.userId, userId())) && !sameId(responsible, userId()) && !isPublisher
 }
 

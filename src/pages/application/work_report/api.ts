@@ -54,7 +54,9 @@ export const reportStore = (type: ReportKind, row?: WorkReport): RecordStore<Rep
   change: (dailId, { content: dailContent, ...fields }) => ask('dailUpdate', { dailId, dailContent, ...fields }),
   listed: {
     rows: async () =>
-      (await reports(0)).rows?.filter((one) => Number(one.type) === type && isOwn({ ...one, name: one.userName })),
+      (await reports(0)).rows?.filter(
+        (one) => Number(one.type ?? type) === type && isOwn({ ...one, name: one.userName }),
+      ),
     shows: ({ content, dailTime }) => ({ content, dailTime }),
   },
 })

@@ -1,5 +1,5 @@
 import { documentEntries } from '@/pages/service/attachments'
-import { formatDate, today } from '@/pages/service/dates'
+import { formatDate, momentOf, today } from '@/pages/service/dates'
 import { written } from '@/pages/service/texts'
 import {
   type ApplicationFieldValue,
@@ -82,7 +82,7 @@ export function fromTemplate([first, ...rest]: TemplateRows | []): Partial<Appli
 export function fromApplication({ applytype, selectSeeUserId }: ApprovalApplication): Partial<ApplicationFormState> {
   const first = applytype[0]!
   const copies = selectSeeUserId ?? []
-  const [beginTime, endTime] = [written(first.beginTime), written(first.endTime)]
+  const [beginTime, endTime] = [first.beginTime, first.endTime].map((time) => momentOf(written(time)))
   const own = kindOf(first.modelNum).code
   return {
     daohangname: first.approvalName,

@@ -1,5 +1,7 @@
+import { showDate } from '@/components/form/dateTexts'
 import { parkedForm } from '@/pages/service/parkedForm'
 import type { ChosenPerson } from '@/pages/service/people'
+import { entriesIn, written } from '@/pages/service/texts'
 import type {
   AttendancePlan,
   PlanDayEntry,
@@ -117,12 +119,14 @@ export function weekTimeOf(state: PlanEditorState): PlanWeekTimeEntry[] {
 /** The chosen dates joined; rows without a date are none. */
 export const datesText = (dates: readonly PlanSpecialDate[] = []) =>
   dates
-    .map(({ date }) => date)
-    .filter((date) => /^\d{4}-\d{2}-\d{2}$/.test(date))
+    .map(({ date }) => written(date))
+    .filter(Boolean)
     .join(',')
 
 export const specialDate = (date: string): PlanSpecialDate => ({ id: Number(date.replaceAll('-', '')), date })
-const datesOf = (text: string | null): PlanSpecialDate[] => (text ?? '').split(',').filter(Boolean).map(specialDate)
+/** The dates of a saved plan: their text joins them as its server writes them, with or without hours. */
+export const datesIn = (text: unknown): string[] => entriesIn(text).map((date) => showDate(date, 'date') || date)
+const datesOf = (text: string | null): PlanSpecialDate[] => datesIn(text).map(specialDate)
 
 /** The members of a saved plan. */
 export function membersOf(plan: AttendancePlan): ChosenPerson[] {

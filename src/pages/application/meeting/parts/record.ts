@@ -1,4 +1,5 @@
 import { documentEntries } from '@/pages/service/attachments'
+import { momentOf } from '@/pages/service/dates'
 import type { ChosenPerson } from '@/pages/service/people'
 import { written } from '@/pages/service/texts'
 import { type MeetingFields, type MeetingForm, type MeetingRecord, roles } from '../types'
@@ -16,6 +17,8 @@ export function inForm(record: MeetingRecord) {
   return {
     ...record,
     ...(Object.fromEntries(people) as Pick<MeetingForm, (typeof roles)[number]['written']>),
+    beginTime: momentOf(written(record.beginTime)),
+    endTime: momentOf(written(record.endTime)),
     imgUrl: written(record.imgUrl),
     otherUrl: documentEntries(record.otherUrl),
   }

@@ -45,5 +45,5 @@ export const mayClose = ({ code }: Pick<PlanNode, 'code'>): boolean => Number(co
 /** Whether the user works on a node; not every server tells the ids of those who do. */
 export const isResponsible = ({ responseList }: PlanNode): boolean =>
   (listIn<Partial<ChosenPerson> | null>(responseList) ?? []).some((person) =>
-    person?.id === undefined ? person?.name === currentUser().user_name : sameId(person.id, currentUser().user_id),
+    person?.id ? sameId(person.id, currentUser().user_id) : person?.name === currentUser().user_name,
   )

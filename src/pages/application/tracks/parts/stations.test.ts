@@ -27,8 +27,8 @@ it('tells stops and lost signals from the points between them', () => {
       { line: '1', tm: null },
       { mark: undefined, text: '', note: '' },
     ],
-    [{ position: '' }, { address: '' }],
-    [{ position: null }, { address: undefined }],
+    [{ position: null }, { address: null }],
+    [{ position: undefined }, { address: undefined }],
   ]
   for (const [change, told] of cases) {
     expect(stationOf({ ...point, ...change })).toMatchObject({ clock: '09:30', lat: 31.23, ...told })

@@ -1,5 +1,6 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { type Id, sameId } from '@/pages/service/people'
+import { written } from '@/pages/service/texts'
 
 interface Signed {
   userId?: Id | undefined
@@ -14,5 +15,6 @@ interface Signed {
 export function isOwn({ userId, name, avatar }: Signed, row?: { userId?: Id | undefined }): boolean {
   const user = currentUser()
   const author = userId ?? row?.userId
-  return author === undefined ? name === user.user_name && avatar === user.useravatar : sameId(author, user.user_id)
+  if (author) return sameId(author, user.user_id)
+  return name === user.user_name && written(avatar) === written(user.useravatar)
 }
