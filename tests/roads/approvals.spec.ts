@@ -193,7 +193,7 @@ test('of two approvers at the same moment, the later one gets the picker at once
 })
 
 test('a leave application comes back to its applicant, is changed and goes out again', async ({ signedIn, server }) => {
-  const times = { beginTime: '2026-05-06 09:00', endTime: '2026-05-07 18:00' }
+  const times = { beginTime: '2026-05-06 00:00', endTime: '2026-05-07 18:00' }
   const pictures = `${server.url}/static/icon.svg,${server.url}/static/icon.svg?2`
   const id = await send(server, '请假申请', {
     ...times,
@@ -218,7 +218,7 @@ test('a leave application comes back to its applicant, is changed and goes out a
   await open(own, `approve_process_leavebyme?applytypeId=${id}&chooseback=1&needback=1`)
   await button(own, '已被驳回请修改').click()
   await onPage(own, 'askleave')
-  for (const text of ['年假', '2026-05-06', '09:00', '2026-05-07', '18:00']) {
+  for (const text of ['年假', '2026-05-06', '00:00', '2026-05-07', '18:00']) {
     await expect(front(own).locator('.van-field', { hasText: text }).first()).toBeVisible()
   }
   await expect(front(own).locator('.pictures img')).toHaveCount(2)

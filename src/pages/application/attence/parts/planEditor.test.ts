@@ -24,7 +24,8 @@ it('lets days follow the default until they have times of their own', () => {
 })
 
 it('sends a saved plan back as it came', () => {
-  const plan = { modifyDate: '2026-10-10', nomodifyDate: '', code: 1 } as AttendancePlan
+  // Dates as some servers write them.
+  const plan = { modifyDate: '2026-10-10 00:00:00,2026-10-11 00:00:00', code: 1 } as AttendancePlan
   const records = [8, 7, 6, 5, 4, 3, 2, 1].map((weekDay): PlanDayRecord => {
     const { gooffworktime, ...others } = times(weekDay === 3 ? '10:00' : '08:30')
     // As texts, like some servers.
@@ -33,6 +34,7 @@ it('sends a saved plan back as it came', () => {
   })
   const state = formOf(plan, records)
   expect(state).toMatchObject({ workday: '工作日', code: 1, nodayTime: [] })
+  expect(datesText(state.dayTime)).toBe('2026-10-10,2026-10-11')
   expect(
     weekTimeOf(state).map(({ week, attentanceCountVa, gotoworkVa }) => [week, attentanceCountVa, gotoworkVa]),
   ).toEqual([
