@@ -60,7 +60,7 @@ export function pagedAnswers<Row extends object, Answer, Values = Parameters>(
     const whole = await send({ ...parameters, [words.page]: page + (words.first ?? 0) })
     const pages = at(whole, words.pages) as number | string | undefined
     return {
-      rows: at(whole, words.rows) as Row[],
+      rows: rowsOf({ rows: at(whole, words.rows) as Row[] }),
       // An answer without its count, as some give for an empty list, ends at a page without rows.
       pages: words.lastIsCount && pages !== undefined ? Number(pages) + 1 : pages,
       total: at(whole, words.total) as number | string | undefined,
