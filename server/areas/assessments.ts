@@ -125,7 +125,7 @@ endpoint('monthCheckDetial', (call) => {
       source,
       other: reason,
     })),
-    dailList: report ? [{ content: report.content }] : ('' as const),
+    dailList: report && [{ content: report.content }],
   })
 })
 

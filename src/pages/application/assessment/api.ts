@@ -32,8 +32,8 @@ export async function assessment(id: Id) {
   if (!record) throw new Gone('该考核不存在')
   return {
     ...record,
-    tasks: answer.taskList || [],
-    reviewers: answer.checkMonthLeaderList || [],
+    tasks: answer.taskList ?? [],
+    reviewers: answer.checkMonthLeaderList ?? [],
     report: (answer.dailList || [])[0]?.content,
   }
 }
@@ -50,7 +50,7 @@ async function ownInForm(id: Id) {
     assessmentid: String(id),
     LV: own.source,
     taskmonth: JSON.stringify(tasks),
-    alllihuiList: own.tasks.flatMap(({ discussList }) => discussList || []),
+    alllihuiList: own.tasks.flatMap(({ discussList }) => discussList ?? []),
     needname: written(own.month),
     peoplename: own.reviewers.map(({ userName }) => userName).join(),
     peopleid: own.reviewers.map(({ userId: reviewer }) => reviewer).join(),

@@ -45,7 +45,7 @@ export async function target(targetId: Id) {
   return {
     ...record,
     done: Number(record.progess) === 1,
-    copies: detail.seeUser || [],
+    copies: detail.seeUser ?? [],
     plans: detail.tragetContentList || [],
   }
 }

@@ -57,8 +57,8 @@ export interface TargetPlanItem extends TargetPlanFields {
 
 export interface TargetDetail {
   targeList: TargetRecord[] | undefined
-  /** Who gets a copy; an empty text for nobody. */
-  seeUser: { userId: Id; userName: string; avatar: string }[] | '' | undefined
+  /** Who gets a copy. */
+  seeUser: { userId: Id; userName: string; avatar: string }[] | undefined
   tragetContentList: TargetPlanItem[] | undefined
 }
 

@@ -39,7 +39,7 @@ export interface CustomerRow {
 
 function toRow({ customerId, customerValue, customerFollow }: CustomerListEntry): CustomerRow {
   const [picture, name = '', phone = ''] = (customerValue ?? '').split(',')
-  const followers = (customerFollow || []).map(({ userName }) => userName).join('、')
+  const followers = (customerFollow ?? []).map(({ userName }) => userName).join('、')
   return { id: customerId, name, phone, avatar: pictureOf(picture), followers }
 }
 
@@ -68,7 +68,7 @@ export const models = async () =>
 
 export async function model(modelId: Id) {
   const answer = await ask('selectCustomerModelDetial', { modelId }, { missing: '该客户模板已删除' })
-  const on = new Set(Array.from(answer?.customerFunction || [], Number))
+  const on = new Set(Array.from(answer?.customerFunction ?? [], Number))
   return {
     name: answer?.customerModel?.[0]?.NAME ?? '',
     fields: answer?.customerList ?? [],

@@ -3,7 +3,7 @@ import { written } from '@/pages/service/texts'
 import type { CustomerDetailAnswer, CustomerFormField, CustomerFormState, CustomerModelField } from '../types'
 import { pictureOf, sectionNames, takesOptions } from './attributes'
 
-const filled = <Entry>(list: readonly Entry[] | '' | null | undefined): Entry[] => [...(list || [])]
+const filled = <Entry>(list: readonly Entry[] | undefined): Entry[] => [...(list ?? [])]
 export const sections = (isOn: (place: number) => boolean): CustomerFormState['moreList'] =>
   sectionNames.map((name, place) => ({ name, checked: isOn(place) }))
 
