@@ -90,6 +90,8 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await page.mouse.up()
     await expect(bubbles(page)).toHaveCount(before + 3)
     await expect(front(page).getByText('未发送')).toHaveCount(0)
+    const sent = phone.asked('CapacitorHttp.request').map(({ data }) => JSON.stringify(data))
+    expect(sent).toContainEqual(expect.stringMatching(/voice\d+\.m4a.*"audio\/mp4"/))
     await expect.poll(() => [...phone.files.keys()]).toEqual([])
   })
 }
