@@ -65,3 +65,29 @@ test('what a lift has kept from loading comes with the network', async ({ signed
   await expect(front(page).getByText('日报').first()).toBeVisible()
   await expect(front(page)).not.toContainText('重新加载')
 })
+
+test('a window that was open when the web server got new pages goes on, and says where it needs them', async ({
+  signedIn,
+}) => {
+  const page = await signedIn(phones.staff)
+  // What a page may ask at any time is here by then.
+  await page.waitForFunction(() =>
+    ['PageQuestion', 'PagePreview'].every((part) =>
+      performance.getEntriesByType('resource').some(({ name }) => name.includes(part)),
+    ),
+  )
+  await page.route('**/assets/**', (route) => route.fulfill({ status: 404 }))
+  await open(page, 'pages/quanzih5/addcompany')
+  const again = (text: string) => front(page).getByRole('button', { name: text })
+  await expect(again('页面加载失败，点击重试')).toBeVisible()
+  await page.route(/\/$/, async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace('assets/index-', 'assets/index-2') })
+  })
+  await again('页面加载失败，点击重试').click()
+  await expect(again('应用已更新，点击重新加载')).toBeVisible()
+  await page.unrouteAll()
+  await again('应用已更新，点击重新加载').click()
+  await onPage(page, 'pages/quanzih5/addcompany')
+  await expect(field(page, '企业名称')).toBeVisible()
+})
