@@ -50,8 +50,8 @@ export interface PagedList<Row, More = unknown> {
 }
 
 /**
- * A list that grows page by page. One request runs at a time, the newest start wins, a failed page is asked again, no
- * row stands twice, and nothing is asked after the end. `fetch` gets the page's number, from 0. Show it with
+ * A list that grows page by page, by one request at a time. The newest start wins, a failed page is asked again, no row
+ * stands twice, and nothing is asked after the end. `fetch` gets the page's number, from 0. Show it with
  * `PagedList`.
  */
 export function usePagedList<Row extends object, More = unknown>(
