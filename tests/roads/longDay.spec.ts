@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, field, front, onPage, phones, test } from '../road'
+import { button, expect, field, front, onPage, phones, test } from '../road'
 
 /** The phone lies in a pocket meanwhile, with the app open. */
 async function sleep(page: Page, hours: number): Promise<void> {
@@ -86,6 +86,15 @@ test('a window that was open when the web server got new pages goes on, and says
   })
   await again('页面加载失败，点击重试').click()
   await expect(again('应用已更新，点击重新加载')).toBeVisible()
+
+  // A page that stands may lack a part: there the user decides when to lose what was typed.
+  await open(page, 'pages/book/writeFriendCircle')
+  await front(page).getByText('所在位置').click()
+  const question = front(page).getByRole('dialog', { name: '应用已更新' })
+  await question.getByRole('button', { name: '取消' }).click()
+  await expect(question).toHaveCount(0)
+  await button(page, '取消').click()
+
   await page.unrouteAll()
   await again('应用已更新，点击重新加载').click()
   await onPage(page, 'pages/quanzih5/addcompany')

@@ -1,6 +1,7 @@
 import { markRaw } from 'vue'
 import { sendRequest } from '../http'
 import type { OpenPage } from './openPage'
+import { showToast } from './screen'
 import type { PageLoader, RouteName } from './types'
 
 let find: PageLoader = () => undefined
@@ -24,6 +25,20 @@ export async function loadPage(page: OpenPage): Promise<void> {
 export function tryAgain(page: OpenPage): void {
   if (page.state.fault === replaced) location.reload()
   else void loadPage(page)
+}
+
+/** Tells that a part of a page that stands, such as its editor, can't be fetched. */
+export async function missPart(page: OpenPage): Promise<void> {
+  // What can't be fetched may be the question itself.
+  if (page.state.questions.length || !(await areReplaced()))
+    return showToast({ icon: 'none', title: '加载失败，请重新打开本页', mask: false }, 2500)
+  page.state.questions.push({
+    title: '应用已更新',
+    message: '重新加载后可继续使用，未保存的内容会丢失。',
+    options: ['重新加载', '取消'],
+    form: 'dialog',
+    resolve: (choice) => choice === 0 && location.reload(),
+  })
 }
 
 /** Whether newer files have taken the place of those that this window has begun with. */
