@@ -131,7 +131,8 @@ export function usePagedList<Row extends object, More = unknown>(
       let index = from
       /** The page before, where it held nothing but known rows. */
       let stale: string | undefined
-      const known = to - from > 1 ? await readTogether(to, () => own !== reading).catch(noneWhereRefused) : []
+      // Fewer are there as soon one by one.
+      const known = to - from > 3 ? await readTogether(to, () => own !== reading).catch(noneWhereRefused) : []
       if (own !== reading) return
       do {
         answer = known[index] ?? (await fetch(index))
