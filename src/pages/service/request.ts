@@ -185,10 +185,10 @@ const nothing = new Set(['', 'null', 'undefined'])
  * Each server writes days and missing values in its own way, pages know one: "2026-03-01", and null. What people say in
  * a chat stays as they wrote it.
  */
-export function tidied(value: unknown): unknown {
+function tidied(value: unknown): unknown {
   if (typeof value === 'string') {
     if (value.length < 10) return nothing.has(value) ? null : value
-    return value.length < 20 && value.endsWith(' 00:00:00') ? value.slice(0, -9) : value
+    return value.endsWith(' 00:00:00') ? value.replace(/^(\d+-\d+-\d+) .*/, '$1') : value
   }
   if (value && typeof value === 'object') {
     const fields = value as Record<string, unknown>
