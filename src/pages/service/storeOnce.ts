@@ -15,6 +15,8 @@ export interface Addition<Fields, Row = unknown, One = Fields> {
 export interface Listed<Fields, Row = unknown, One = Fields> {
   /** Reads the rows among which the new one then stands: only the user's own, where they name an author. */
   rows: (fields: Fields) => Promise<Rows<Row> | { rows: Rows<Row> }>
+  /** The rows that the page shows already: nothing is read before the first one is sent. */
+  atHand?: () => Rows<Row>
   /** What a row, or the record behind it, tells of the fields that were sent. */
   shows: (row: Row) => Partial<One> | Promise<Partial<One>>
   /** Where one request stores several: the fields of each, which then has a row of its own. */
@@ -38,6 +40,7 @@ export function useStoreOnce<Fields, Row, One>({
   const page = usePage()
   /** The first try that got no answer. */
   let lost: Try<Fields> | undefined
+  let atHand = listed === 'unseen' ? undefined : listed.atHand?.()
 
   async function read(fields: Fields): Promise<Map<string, Row> | undefined> {
     if (listed === 'unseen') return undefined
@@ -74,7 +77,8 @@ export function useStoreOnce<Fields, Row, One>({
   }
 
   async function send(fields: Fields): Promise<void> {
-    const before = lost ? lost.before : await read(fields).catch(passRefusal)
+    const known = atHand ? byIdentity(atHand) : undefined
+    const before = lost ? lost.before : (known ?? (await read(fields).catch(passRefusal)))
     try {
       await add(fields)
     } catch (error) {
@@ -86,7 +90,7 @@ export function useStoreOnce<Fields, Row, One>({
 
   return async (fields) => {
     if (!lost || !(await isStored(fields))) await send(fields)
-    lost = undefined
+    lost = atHand = undefined
   }
 }
 
