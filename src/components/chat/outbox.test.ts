@@ -118,7 +118,7 @@ async function talk(seed: number): Promise<void> {
     } else if (choice < 0.75 && item) outbox.again(item)
     else if (choice < 0.77 && item) {
       givenUp.add(item.file.name)
-      outbox.drop(item)
+      outbox.giveUp(item)
     } else if (choice < 0.8) void list.refresh()
     else if (choice < 0.83) hear()
   }
@@ -165,6 +165,7 @@ async function talk(seed: number): Promise<void> {
   ).toEqual(stored.map(({ id }) => id))
 }
 
+// With SEEDS=1000+5000 it tries others, as many as there is time for.
 it('on a bad line no message is lost or doubled, and pictures keep their order', async () => {
   const [first = 1, count = 100] = (process.env.SEEDS ?? '').split('+').filter(Boolean).map(Number)
   for (let seed = first; seed < first + count; seed++) await talk(seed)

@@ -194,7 +194,6 @@ export function useOutbox(chat: Chat) {
     page.toast('none', error instanceof Refusal && !error.offline ? error.message : item.words.failed)
   }
 
-  /** Gives a file up, at any time. A message that is on its way may arrive all the same, and shows then. */
   function drop(item: Sending): void {
     tries.get(item)?.abort()
     if (!files.includes(item)) return
@@ -210,7 +209,11 @@ export function useOutbox(chat: Chat) {
       return texts.filter((sent, index) => sent.text && (index || !messageOf(sent)))
     },
     files,
-    drop,
+    /** At any time. A message that is on its way may have arrived all the same, and shows then. */
+    giveUp(item: Sending): void {
+      drop(item)
+      if (item.step === 'sending') void chat.list.refresh()
+    },
     add(chosen: readonly File[], type: MessageType, words: Sending['words']): void {
       const choice = ++lastKey
       const items = chosen.map((file) =>
