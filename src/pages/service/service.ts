@@ -29,7 +29,7 @@ export const WebUrl = settings.WebUrl
 
 /**
  * Ends the session: the user and the company's splash picture go, caches and the login history stay. Only where there is
- * no choice it happens at once, whatever is still being sent.
+ * no choice it happens at once, whatever is still being sent; else who then sees a form refused stays signed in.
  */
 export async function signOut({ atOnce = false } = {}): Promise<void> {
   const leave = () => {
@@ -37,9 +37,8 @@ export async function signOut({ atOnce = false } = {}): Promise<void> {
     removeStored('companyImg')
     removeStored('userInfo')
   }
-  if (!atOnce) return void changeUser(leave, 'pages/login/login')
-  leave()
-  await reLaunch('pages/login/login')
+  if (atOnce) await reLaunch('pages/login/login', leave)
+  else void changeUser(leave, 'pages/login/login', true)
 }
 
 /**
