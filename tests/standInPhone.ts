@@ -106,6 +106,16 @@ export class StandInPhone {
   }
 }
 
+/** An iPhone hands sounds and videos to the page without a status and headers. No answer of a journey can be like that. */
+const bareMedia = `
+  const { fetch: ask } = window
+  window.fetch = async (...request) => {
+    const answer = await ask(...request)
+    const media = /_capacitor_file_.*\\.(m4v|mov|mp4|aac|ac3|aiff|au|flac|m4a|mp3|wav)$/i.test(answer.url)
+    const content = media && new Blob([await answer.arrayBuffer()])
+    return media ? { ok: false, status: 0, headers: new Headers(), blob: async () => content } : answer
+  }`
+
 /** Puts a page into a phone, before it opens the app. */
 export async function standInPhone(page: Page, system: System, serverUrl: string): Promise<StandInPhone> {
   const phone = new StandInPhone(page, system)
@@ -136,6 +146,7 @@ export async function standInPhone(page: Page, system: System, serverUrl: string
       if (${system === 'ios'}) {
         window.webkit = { messageHandlers: { bridge: { postMessage } } }
         window.CapacitorNativeConfig = { httpEnabled: true }
+        ${bareMedia}
       } else {
         window.androidBridge = { postMessage }
         window.CapacitorHttpAndroidInterface = { isEnabled: () => true }
