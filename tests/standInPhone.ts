@@ -95,6 +95,15 @@ export class StandInPhone {
     }
   }
 
+  /** The user leaves the app for another one, or comes back. */
+  async putAway(away: boolean): Promise<void> {
+    await this.page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+      Object.defineProperty(document, 'visibilityState', { value: hidden ? 'hidden' : 'visible', configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, away)
+  }
+
   /** The page begins anew, and with it all that it had asked for. */
   begin(): void {
     this.listeners = []

@@ -85,3 +85,21 @@ test('who comes back from WeChat without its answer can ask it again', async ({ 
   await signIn.click()
   await onPage(page, 'pages/news/home')
 })
+
+test('a link is shared without its picture when WeChat takes none so large', async ({ page, server }) => {
+  await page.addInitScript(() => Object.assign(globalThis, { __WENVORA_SETTINGS__: { weChatAppId: 'wx1' } }))
+  const phone = await standInPhone(page, 'android', server.url)
+  const { share } = phone.plugins.CapacitorWechat!
+  phone.plugins.CapacitorWechat!.share = (options: { thumbUrl?: string }, ...rest) => {
+    if (options.thumbUrl) throw new PluginError('Failed to send request to WeChat.')
+    return share!(options as never, ...rest)
+  }
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await page.evaluate(() => (location.hash = '#/pages/book/quanzihome?id=1'))
+  await button(page, '选项').click()
+  await front(page).getByRole('menuitem', { name: '分享' }).click()
+  await front(page).getByText('微信', { exact: true }).click()
+  await expect(page.getByText('分享成功！')).toBeVisible()
+  expect(phone.asked('CapacitorWechat.share')).toHaveLength(2)
+})
