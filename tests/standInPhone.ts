@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import { iPhoneOnly, type Plugin, plugins } from './plugins'
+import { missing, type Plugin, plugins } from './plugins'
 import { PluginError } from './plugins/answers'
 import type { Notice } from './plugins/notices'
 
@@ -37,6 +37,8 @@ export class StandInPhone {
   readonly kept = { Preferences: new Map<string, string>(), SecureStorage: new Map<string, string>() }
   /** What its own requests find on the web besides the development server, by address. */
   readonly sites = new Map<string, () => Response | Promise<Response>>()
+  /** Addresses that no page has, such as that of the system's settings, as the app has opened them. */
+  readonly opened: string[] = []
   private readonly calls: Call[] = []
   private listeners: { event: string; callbackId: string }[] = []
   private waiting: { event: string; data: unknown }[] = []
@@ -125,10 +127,16 @@ const bareMedia = `
     return media ? { ok: false, status: 0, headers: new Headers(), blob: async () => content } : answer
   }`
 
-/** Puts a page into a phone, before it opens the app. */
-export async function standInPhone(page: Page, system: System, serverUrl: string): Promise<StandInPhone> {
+/** Puts a page into a phone, before it opens the app, whose package may lack more plugins than usual. */
+export async function standInPhone(
+  page: Page,
+  system: System,
+  serverUrl: string,
+  lacking: string[] = [],
+): Promise<StandInPhone> {
   const phone = new StandInPhone(page, system)
-  const installed = Object.entries(phone.plugins).filter(([name]) => system === 'ios' || !iPhoneOnly.includes(name))
+  const absent = [...missing[system], ...lacking]
+  const installed = Object.entries(phone.plugins).filter(([name]) => !absent.includes(name))
   const headers = installed.map(([name, plugin]) => ({
     name,
     methods: [
@@ -143,8 +151,14 @@ export async function standInPhone(page: Page, system: System, serverUrl: string
   await page.exposeBinding('callPhone', (_, call: Call | 'begin') =>
     call === 'begin' ? phone.begin() : phone.answer(call),
   )
+  await page.exposeBinding('openAddress', (_, address: string) => void phone.opened.push(address))
   await page.addInitScript(`
     if (window === top) {
+      navigation.addEventListener('navigate', (event) => {
+        if (/^(http|about)/.test(event.destination.url)) return
+        event.preventDefault()
+        openAddress(event.destination.url)
+      })
       const postMessage = async (call) => {
         const result = await callPhone(typeof call === 'string' ? JSON.parse(call) : call)
         if (result) Capacitor.fromNative(result)

@@ -6,9 +6,18 @@ import UserNotifications
 class AppDelegate: UIResponder, UIApplicationDelegate, UNUserNotificationCenterDelegate {
     var window: UIWindow?
 
+    /// Capacitor's, from the moment its view has loaded: only then do the plugins hear of notices.
+    weak var notificationRouter: NotificationRouter? {
+        didSet {
+            if let response = early { tapped(response) }
+            early = nil
+        }
+    }
+    private var early: UNNotificationResponse?
+    private var lastTapped = ""
+
     func application(_ application: UIApplication, didFinishLaunchingWithOptions launchOptions: [UIApplication.LaunchOptionsKey: Any]?) -> Bool {
-        // The system reports the tap that has started the app only to who listens by now. Capacitor takes this over with
-        // its view, which comes later.
+        // The system reports the tap that has started the app only to who listens by now.
         UNUserNotificationCenter.current().delegate = self
         return true
     }
@@ -27,5 +36,31 @@ class AppDelegate: UIResponder, UIApplicationDelegate, UNUserNotificationCenterD
 
     func application(_ application: UIApplication, didFailToRegisterForRemoteNotificationsWithError error: Error) {
         NotificationCenter.default.post(name: .capacitorDidFailToRegisterForRemoteNotifications, object: error)
+    }
+
+    func userNotificationCenter(_ center: UNUserNotificationCenter,
+                                willPresent notification: UNNotification,
+                                withCompletionHandler completionHandler: @escaping (UNNotificationPresentationOptions) -> Void) {
+        guard let router = notificationRouter else { return completionHandler([]) }
+        router.userNotificationCenter(center, willPresent: notification, withCompletionHandler: completionHandler)
+    }
+
+    func userNotificationCenter(_ center: UNUserNotificationCenter,
+                                didReceive response: UNNotificationResponse,
+                                withCompletionHandler completionHandler: @escaping () -> Void) {
+        tapped(response)
+        completionHandler()
+    }
+
+    /// Hands a tap to Capacitor once: of the one that has started the app, the system may tell the scene too.
+    func tapped(_ response: UNNotificationResponse) {
+        guard let router = notificationRouter else {
+            early = response
+            return
+        }
+        let notice = "\(response.notification.request.identifier) \(response.notification.date)"
+        guard notice != lastTapped else { return }
+        lastTapped = notice
+        router.userNotificationCenter(.current(), didReceive: response, withCompletionHandler: {})
     }
 }

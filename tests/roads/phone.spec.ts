@@ -65,7 +65,8 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     phone.permissions.camera = 'denied'
     await tool(page, '拍摄')
     await page.getByRole('button', { name: '设置' }).click()
-    await expect.poll(() => phone.asked('NativeSettings.open')).toHaveLength(1)
+    const settings = () => [...phone.asked('NativeSettings.openAndroid'), ...phone.opened]
+    await expect.poll(settings).toEqual([system === 'ios' ? 'app-settings:' : { option: 'application_details' }])
     phone.permissions.camera = 'granted'
 
     await tool(page, '拍摄')

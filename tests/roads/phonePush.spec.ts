@@ -100,7 +100,9 @@ test('without a push service an open chat looks for news itself, as long as the 
   page,
   server,
 }) => {
-  const phone = await standInPhone(page, 'android', server.url)
+  // Android's package has none where only iPhones have been given one.
+  await page.addInitScript(() => Object.assign(globalThis, { __WENVORA_SETTINGS__: { phonePush: true } }))
+  const phone = await standInPhone(page, 'android', server.url, ['PushNotifications'])
   await page.clock.install()
   await page.goto('/')
   await signIn(page, phones.staff)
