@@ -2,6 +2,7 @@ import { settings } from '@/app/settings'
 import { isAndroid, isNativeApp } from '@/platform/device'
 import { type HttpAnswer, sendRequest } from '@/platform/http'
 import { endPush } from '@/platform/push'
+import { forgetSplash } from '@/platform/splash'
 import { removeStored } from '@/platform/store'
 import { pageInFront, reLaunch, type ToastIcon } from '@/platform/window'
 import { changeUser } from './changeUser'
@@ -26,11 +27,11 @@ export const WebUrl = settings.WebUrl
 export async function signOut({ atOnce = false } = {}): Promise<void> {
   const leave = () => {
     endPush()
-    removeStored('companyImg')
     removeStored('userInfo')
+    return forgetSplash()
   }
   if (!atOnce) return void changeUser(leave, 'pages/login/login')
-  leave()
+  void leave()
   await reLaunch('pages/login/login')
 }
 

@@ -1,5 +1,6 @@
 import { forgetDocuments } from '@/platform/documents'
 import { endPush } from '@/platform/push'
+import { forgetSplash } from '@/platform/splash'
 import { onStoredElsewhere, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
 import { pageInFront, reLaunch } from '@/platform/window'
 import { changeUser } from './changeUser'
@@ -30,6 +31,7 @@ export function beginSession(user: ServerUserRecord | undefined, typed?: { accou
   if (!user?.id) throw new Refusal('人员信息错误，请联系管理员', 200)
   void changeUser(async () => {
     if (readStore('lastUser') !== String(user.id)) {
+      await forgetSplash()
       for (const key of storedKeys()) if (!kept.test(key)) removeStored(key)
     }
     writeStore('lastUser', String(user.id))
@@ -71,6 +73,7 @@ export async function endMembership(): Promise<void> {
   const { user_id } = currentUser()
   endPush()
   void forgetDocuments()
+  void forgetSplash()
   void forgetChats(user_id)
   for (const key of storedKeys()) if (!key.endsWith('_member') || key === `${user_id}_member`) removeStored(key)
   await forgetAllPasswords()
