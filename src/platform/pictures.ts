@@ -19,11 +19,13 @@ export async function choosePictures(count: number, source: PictureSource = 'any
       return []
     }
     const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
-    const options = { source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 }
+    // Left to itself, an iPhone makes those of the album several times larger.
+    const quality = 90
+    const options = { source: CameraSource.Camera, resultType: CameraResultType.Uri, quality }
     const photos =
       from === 'camera'
         ? [await outsideTheApp(() => Camera.getPhoto(options))]
-        : (await Camera.pickImages({ limit: count })).photos
+        : (await Camera.pickImages({ limit: count, quality })).photos
     return await Promise.all(photos.map(({ path }) => takeFile(path!)))
   } catch (error) {
     // Only the message tells a missing camera from a picture that can't be read.
