@@ -6,14 +6,13 @@ import UserNotifications
 class AppDelegate: UIResponder, UIApplicationDelegate, UNUserNotificationCenterDelegate {
     var window: UIWindow?
 
-    /// Capacitor's, from the moment its view has loaded: only then do the plugins hear of notices.
+    /// Capacitor's way to the plugins, once they have loaded with its view.
     weak var notificationRouter: NotificationRouter? {
         didSet {
-            if let response = early { tapped(response) }
-            early = nil
+            if let response = earlyTap { tapped(response) }
         }
     }
-    private var early: UNNotificationResponse?
+    private var earlyTap: UNNotificationResponse?
     private var lastTapped = ""
 
     func application(_ application: UIApplication, didFinishLaunchingWithOptions launchOptions: [UIApplication.LaunchOptionsKey: Any]?) -> Bool {
@@ -52,12 +51,13 @@ class AppDelegate: UIResponder, UIApplicationDelegate, UNUserNotificationCenterD
         completionHandler()
     }
 
-    /// Hands a tap to Capacitor once: of the one that has started the app, the system may tell the scene too.
+    /// Hands each tap on once: of the one that has started the app, the system may tell this delegate, the scene or both.
     func tapped(_ response: UNNotificationResponse) {
         guard let router = notificationRouter else {
-            early = response
+            earlyTap = response
             return
         }
+        earlyTap = nil
         let notice = "\(response.notification.request.identifier) \(response.notification.date)"
         guard notice != lastTapped else { return }
         lastTapped = notice

@@ -15,6 +15,7 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
 
         SceneDelegateProxy.shared.scene(scene, willConnectTo: session, options: connectionOptions)
 
+        // The tap on a notice may have started the app.
         controller.loadViewIfNeeded()
         let app = UIApplication.shared.delegate as? AppDelegate
         app?.notificationRouter = controller.bridge?.notificationRouter
