@@ -35,6 +35,8 @@ export class StandInPhone {
   readonly notices: Notice[] = []
   /** Small values by the plugin that keeps them. */
   readonly kept = { Preferences: new Map<string, string>(), SecureStorage: new Map<string, string>() }
+  /** How many letters an iPhone's preferences take in all. */
+  room = 4 * 2 ** 20
   /** What its own requests find on the web besides the development server, by address. */
   readonly sites = new Map<string, () => Response | Promise<Response>>()
   /** Addresses that no page has, such as that of the system's settings, as the app has opened them. */

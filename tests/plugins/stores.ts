@@ -3,10 +3,10 @@ import type { Plugin } from '.'
 export const Preferences: Plugin = {
   keys: (_, { kept }) => ({ keys: [...kept.Preferences.keys()] }),
   get: ({ key }: { key: string }, { kept }) => ({ value: kept.Preferences.get(key) ?? null }),
-  set: ({ key, value }: { key: string; value: string }, { kept, system }) => {
+  set: ({ key, value }: { key: string; value: string }, { kept, system, room }) => {
     const size = [...kept.Preferences.values(), value].join('').length
-    // An iPhone drops every write beyond 4 MB in all, and says nothing.
-    if (system === 'android' || size < 4 * 2 ** 20) kept.Preferences.set(key, value)
+    // An iPhone drops what comes after that, and says nothing.
+    if (system === 'android' || size < room) kept.Preferences.set(key, value)
   },
   remove: ({ key }: { key: string }, { kept }) => void kept.Preferences.delete(key),
 }

@@ -97,7 +97,8 @@ for (const system of ['android', 'ios'] satisfies System[]) {
 
 test("an iPhone keeps the company's picture, however large, and forgets nobody over it", async ({ page, server }) => {
   const phone = await standInPhone(page, 'ios', server.url)
-  const large = Buffer.concat([photo, Buffer.alloc(3 * 2 ** 20)])
+  phone.room = 300_000
+  const large = Buffer.concat([photo, Buffer.alloc(phone.room)])
   phone.sites.set(
     `http://localhost:${new URL(server.url).port}/admin/static/splash/yuanshan.jpg`,
     () => new Response(large, { headers: { 'Content-Type': 'image/jpeg' } }),
