@@ -2,6 +2,7 @@ import { settings } from '@/app/settings'
 import { isAndroid, isNativeApp } from '@/platform/device'
 import { type HttpAnswer, sendRequest } from '@/platform/http'
 import { endPush } from '@/platform/push'
+import { forgetSplash } from '@/platform/splash'
 import { removeStored } from '@/platform/store'
 import { pageInFront, reLaunch, type ToastIcon } from '@/platform/window'
 import { changeUser } from './changeUser'
@@ -34,8 +35,8 @@ export const WebUrl = settings.WebUrl
 export async function signOut({ atOnce = false } = {}): Promise<void> {
   const leave = () => {
     endPush()
-    removeStored('companyImg')
     removeStored('userInfo')
+    return forgetSplash()
   }
   if (atOnce) await reLaunch('pages/login/login', leave)
   else void changeUser(leave, 'pages/login/login', true)
