@@ -1,6 +1,6 @@
 import { markRaw, nextTick } from 'vue'
 import { Address } from './address'
-import { idle, loadPage, loadPagesBy } from './loading'
+import { fetchParts, idle, loadPage, loadPagesBy } from './loading'
 import { OpenPage } from './openPage'
 import { readReference, toTexts } from './reference'
 import { cover, drop, move, stack, topPage, view } from './screen'
@@ -79,6 +79,7 @@ async function readyTabs(): Promise<void> {
     view.tabs.push(create(record, {}, undefined))
     cover()
   }
+  await fetchParts()
 }
 
 function close(pages: OpenPage[], motion: 'leave' | 'replaced'): void {

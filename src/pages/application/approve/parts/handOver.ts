@@ -17,6 +17,8 @@ type Values = Page['values']
 /**
  * A flow that a picker's address names. It parks what the next page reads, and opens that page: neither knows the
  * other's address.
+ *
+ * Some of these pickers open only by an address, such as one that a company's own menu names: no code here leads there.
  */
 interface Flow<Choice> {
   named: (values: Values) => boolean
