@@ -1,9 +1,16 @@
 import { currentUser } from './currentUser'
 import { ask, request } from './request'
+import { written } from './texts'
 
 /** Ids come as numbers or as their texts: 7 and "7" are the same person. */
 export type Id = number | string
 export const sameId = (one: Id, other: Id) => String(one) === String(other)
+
+/** Whether a record means the user that names its author only by name and picture; a missing one is written in many ways. */
+export function isMyself(name: string, avatar: string | null | undefined): boolean {
+  const { user_name, useravatar } = currentUser()
+  return name === user_name && written(avatar) === written(useravatar)
+}
 
 /** Somebody whom a form or a picker holds as chosen; further fields travel along. */
 export interface ChosenPerson {

@@ -152,7 +152,7 @@ export const newPlan: PlanForm = {
 export function formOf(plan: AttendancePlan, records: readonly PlanDayRecord[]): PlanForm {
   // Some servers send numbers as texts, of which "0" would count as a rule.
   const days = records.toReversed().map((day) => ({ ...day, workCount: Number(day.workCount) as PunchCount }))
-  const standard = days[7]
+  const standard = days.find(({ weekDay }) => Number(weekDay) === 8)
   return {
     name: plan.name,
     members: membersOf(plan),

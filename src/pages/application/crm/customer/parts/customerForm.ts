@@ -19,7 +19,8 @@ export function storedForm(
   model: readonly CustomerModelField[] | undefined,
 ): Omit<CustomerFormState, 'buttonid' | 'deptid' | 'changeCustomer' | 'customdetailid' | 'peopleflag'> {
   const [picture, ...fields] = filled(customer.customerMessage)
-  const companyList = filled(customer.customerCompanyList)
+  // A form shows and stores one.
+  const companyList = filled(customer.customerCompanyList).slice(0, 1)
   const [relation] = filled(customer.customerRelationList)
   const projects = filled(customer.projectList)
   const colleagueNames = (relation?.concatUser ?? '').split(',')
