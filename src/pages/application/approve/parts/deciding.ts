@@ -76,7 +76,7 @@ export function useDeciding(code: FormCode, subject: ReturnType<typeof useApplic
         const now = await readWaiting()
         if (!code || now.actions.chooseNext) return void (undecided = now)
         try {
-          await api.decide({ ...decision, userId: now.application.userIds ?? '' })
+          await api.decide({ ...decision, userId: now.application.userIds })
         } catch (error) {
           if (!(error instanceof Refusal && error.answered)) throw error
           // Whoever decides beside the user may have been quicker: the last to agree chooses who follows.
