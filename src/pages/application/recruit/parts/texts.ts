@@ -24,6 +24,3 @@ export const portrait = (pictures: string | null | undefined): string =>
 
 export const joined = (...facts: (string | null | undefined)[]): string =>
   facts.map(written).filter(Boolean).join(' · ')
-
-export const shortened = (text: string | null | undefined, length: number): string =>
-  text && text.length > length ? `${text.slice(0, length)}...` : (text ?? '')
