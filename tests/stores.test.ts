@@ -474,7 +474,7 @@ const kinds: Record<string, AnyKind> = {
     const { sections } = await import('@/pages/application/crm/customer/parts/customerForm')
     const { modelList } = await newCustomer(model!.id)
     return {
-      store: customerStore,
+      store: customerStore(''),
       fields: {
         modelList: modelList.map((field) =>
           Number(field.num) === 3

@@ -131,8 +131,7 @@ seedOnce('reports', () => {
   ]
   const dayOf = ({ dailTime }: { dailTime: string }) => (dailTime.length > 7 ? dailTime : `${dailTime}-28`)
   written
-    .toSorted((one, other) => dayOf(one).localeCompare(dayOf(other)))
-    .forEach((report, index) =>
-      reports.add({ ...report, imgContent: '', time: `${dayOf(report)} 18:${10 + ((index * 7) % 45)}:00` }),
-    )
+    .map((report, index) => ({ ...report, imgContent: '', time: `${dayOf(report)} 18:${10 + ((index * 7) % 45)}:00` }))
+    .toSorted((one, other) => one.time.localeCompare(other.time))
+    .forEach((report) => reports.add(report))
 })

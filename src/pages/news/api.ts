@@ -2,9 +2,9 @@ import { initialOf } from '@/platform/pinyin'
 import { currentUser } from '@/pages/service/currentUser'
 import { allRows } from '@/pages/service/pagedEndpoint'
 import type { ListPage } from '@/pages/service/pagedList'
-import { type Id, type PersonLetterGroup, sameId } from '@/pages/service/people'
+import { type ChosenPerson, type Id, type PersonLetterGroup, sameId } from '@/pages/service/people'
 import { ask } from '@/pages/service/request'
-import type { ChatListRecord, GroupMember, ServerChatMessage } from './types'
+import type { ChatListRecord, ServerChatMessage } from './types'
 
 // The list of the older chats counts what waits here too.
 export { mergeCategories, unreadIn } from './parts/categories'
@@ -53,8 +53,10 @@ export async function saveGroup({ applytypeId, groupName, members, groupId }: Gr
 export const applicationGroup = (applytypeId: Id, groupName: string) =>
   saveGroup({ applytypeId, groupName, members: [me()], groupId: '' })
 
-export const groupMembers = async (id: Id): Promise<GroupMember[]> =>
-  (await ask('groupListForUserId', { id }))?.ret?.useList ?? []
+export async function groupMembers(groupId: Id): Promise<ChosenPerson[]> {
+  const members = (await ask('groupListForUserId', { id: groupId }))?.ret?.useList ?? []
+  return members.map(({ userId: id, userName: name, avatar }) => ({ id, name, avatar }))
+}
 
 export const addToGroup = (groupId: Id, people: readonly Id[]) =>
   ask('groupUpdateFriend', { groupId, userIdList: people.join() })

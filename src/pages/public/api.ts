@@ -61,8 +61,8 @@ export const commentStore = (articleId: Id): Addition<{ content: string }, Artic
       dataType: 'Integer',
     }),
   listed: {
-    rows: async () =>
-      (await comments(0, articleId)).rows?.filter(({ userName }) => userName === currentUser().user_name),
+    rows: () => comments(0, articleId),
+    own: ({ userName }) => userName === currentUser().user_name,
     shows: ({ content }) => ({ content }),
   },
 })

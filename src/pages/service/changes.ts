@@ -5,7 +5,8 @@ export const differs = (one: unknown, other: unknown) => JSON.stringify(one) !==
 
 /**
  * What was changed in a form since it was filled, on top of what its record holds now: others may have changed the rest
- * meanwhile. Where both changed a list, such as a project's customers or pictures, each entry counts by itself.
+ * meanwhile. Where both changed a list, such as a project's customers or its payments, each entry counts by itself, and
+ * of a line each field. Doing it twice changes nothing more.
  */
 export function withOthersChanges<Form extends object>(form: Form, filled: Partial<Form>, now: Partial<Form>): Form {
   const merged = { ...form }
@@ -15,20 +16,104 @@ export function withOthersChanges<Form extends object>(form: Form, filled: Parti
 
 function newer(typed: unknown, before: unknown, now: unknown): unknown {
   if (!differs(typed, before)) return now
-  if (!differs(now, before) || !Array.isArray(typed) || !Array.isArray(before) || !Array.isArray(now)) return typed
-  const [mine, start, theirs] = [typed, before, now].map((list) => byIdentity<unknown>(list))
-  return [...new Set([...theirs!.keys(), ...mine!.keys()])].flatMap((key) => {
-    const [own, old, other] = [mine, start, theirs].map((list) => list!.get(key))
-    return (differs(own, old) ? own : other) ?? []
-  })
+  if (!Array.isArray(typed) || !differs(now, before)) return typed
+  return newerList(typed, listOf(before), listOf(now))
 }
+
+/** Where a record has no entries, a form may hold nothing. */
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+
+/** Of an entry that has been added: it had no place before. */
+const added = Infinity
+
+function newerList(typed: unknown[], filled: unknown[], stored: unknown[]): unknown[] {
+  // A form may begin with an open line, and some servers keep those.
+  const before = filled.filter(saysSomething)
+  const now = stored.filter(saysSomething)
+  const ownOrigins = originsOf(typed, before)
+  // What was typed may stand there already, from a try whose answer got lost.
+  const origins = originsOf(now, before, (entry) => ownOrigins[typed.findIndex((own) => isSame(own, entry))])
+  const entries = now.map((entry, at): { origin: number; typed?: unknown; now?: unknown } => ({
+    origin: origins[at]!,
+    now: entry,
+  }))
+  let next = 0
+  for (const [at, entry] of typed.entries()) {
+    const origin = ownOrigins[at]!
+    let place = entries.findIndex(
+      (other) => other.origin === origin && (origin !== added || (!('typed' in other) && isSame(entry, other.now))),
+    )
+    if (place >= 0) entries[place]!.typed = entry
+    else {
+      // What others have added there stands first.
+      for (place = next; entries[place]?.origin === added;) place++
+      entries.splice(place, 0, { origin, typed: entry })
+    }
+    next = place + 1
+  }
+  return entries.flatMap(({ origin, typed, now }) => newerEntry(typed, before[origin], now) ?? [])
+}
+
+/** What one deletes and the other corrects stays. */
+function newerEntry(typed: unknown, before: unknown, now: unknown): unknown {
+  if (typed === undefined) return before !== undefined && agrees(before, now) ? undefined : now
+  if (now === undefined) return differs(typed, before) ? typed : undefined
+  if (before === undefined && isSame(typed, now)) return now
+  if (!isLine(typed) || !isLine(now)) return typed
+  return { ...now, ...withOthersChanges(typed, Object(before) as object, now) }
+}
+
+/** For each entry of a list the place that it had before. */
+function originsOf(
+  list: unknown[],
+  before: unknown[],
+  known: (entry: unknown) => number | undefined = () => undefined,
+): number[] {
+  const places = new Map([...byIdentity(before).keys()].map((key, place) => [key, place]))
+  const origins = [...byIdentity(list).keys()].map((key) => places.get(key))
+  const left = new Set(before.keys())
+  for (const origin of origins) left.delete(origin!)
+  const settle = (find: (entry: unknown, at: number) => number | undefined) =>
+    list.forEach((entry, at) => {
+      if (origins[at] !== undefined) return
+      const origin = find(entry, at)
+      if (origin !== added && !left.delete(origin!)) return
+      origins[at] = origin
+    })
+  settle(known)
+  // A line without an id is the same if it still says half of what it said, or stands after the same neighbour.
+  const byShare = (share: number) => (entry: unknown) =>
+    [...left].find((place) => shareKept(before[place], entry) >= share)
+  settle(byShare(1))
+  settle(byShare(0.5))
+  settle((entry, at) => {
+    const place = at ? origins[at - 1]! + 1 : 0
+    return shareKept(before[place], entry) >= 0 ? place : undefined
+  })
+  return origins.map((origin) => origin ?? added)
+}
+
+/** How much of what a line said it still says; below 0 where it can't be the same. */
+function shareKept(before: unknown, entry: unknown): number {
+  if (!isLine(before) || !isLine(entry) || idOf(before)) return -1
+  const said = Object.keys(before).filter((field) => field !== 'id' && saysSomething(before[field]))
+  return said.filter((field) => agrees(before[field], entry[field] ?? null)).length / said.length
+}
+
+/** Whether two people have added the same. */
+function isSame(one: unknown, other: unknown): boolean {
+  if (idOf(one) && idOf(other)) return idOf(one) === idOf(other)
+  return isLine(one) ? shareKept(one, other) === 1 : agrees(one, other)
+}
+
+const isLine = (entry: unknown): entry is Record<string, unknown> => typeof entry === 'object' && entry !== null
+const idOf = (entry: unknown): string => (isLine(entry) ? written(entry.id) : '')
 
 /** Entries are known by their ids; those without one, such as pictures and new lines, by what they say. */
 export function byIdentity<Entry>(list: readonly Entry[]): Map<string, Entry> {
   const entries = new Map<string, Entry>()
   for (const entry of list) {
-    const { id } = Object(entry) as { id?: unknown }
-    let key = id === undefined || id === '' ? JSON.stringify(entry) : String(id)
+    let key = idOf(entry) || JSON.stringify(entry)
     // Two lines may say the same, such as two payments of one day.
     while (entries.has(key)) key += '+'
     entries.set(key, entry)
@@ -38,7 +123,7 @@ export function byIdentity<Entry>(list: readonly Entry[]): Map<string, Entry> {
 
 /**
  * Whether a stored record, or the row that stands for it in a list, says what was sent. It may show less, or more, and
- * writes numbers and missing values in its own way.
+ * writes numbers, days and missing values in its own way.
  */
 export function agrees(sent: unknown, shown: unknown): boolean {
   if (sent === undefined || shown === undefined) return true
@@ -56,11 +141,20 @@ export function agrees(sent: unknown, shown: unknown): boolean {
     const looks = 'id' in sent ? 'avatar' : undefined
     return Object.entries(sent).every(([name, value]) => name === looks || agrees(value, found[name]))
   }
-  // Signs that join lists are stored as their full-width twins.
-  const [one, other] = [sent, shown].map((value) => written(value).normalize('NFKC'))
+  const [one, other] = [sent, shown].map(plain)
   return one === other || (one !== '' && other !== '' && Number(one) === Number(other))
+}
+
+/** What a value says however a server writes it: nothing may be 0.00 or "false" there, a day may have its midnight. */
+function plain(value: unknown): string {
+  // Signs that join lists are stored as their full-width twins.
+  const text = written(value)
+    .normalize('NFKC')
+    .replace(/^(\d{4}-\d\d-\d\d) 00:00(:00)?$/, '$1')
+    .replace(/(\d\d:\d\d):00$/, '$1')
+  return text === 'false' || Number(text) === 0 ? '' : text
 }
 
 /** Lines that nobody has filled in aren't stored. */
 const saysSomething = (value: unknown): boolean =>
-  value && typeof value === 'object' ? Object.values(value).some(saysSomething) : written(value) !== ''
+  isLine(value) ? Object.values(value).some(saysSomething) : plain(value) !== ''

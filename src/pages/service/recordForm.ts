@@ -41,6 +41,12 @@ interface RecordFormOptions<Fields> {
   after?: (sent: Fields) => unknown
 }
 
+/** A change that got no answer: the form as it was then, and the record before the first try. */
+interface LostChange<Fields> {
+  typed: Fields
+  before: Fields | undefined
+}
+
 /**
  * The one way to write a record: reads it, fills the form, says what is missing, waits for what is attached, keeps what
  * others have changed meanwhile, stores it once though an answer gets lost, and closes the page. `form` is what the rows
@@ -63,8 +69,7 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
   const add = 'add' in store ? useStoreOnce(store) : undefined
   /** The form as it was filled. */
   let filled = fresh
-  /** A change that got no answer: the form as it was then, and what was sent with it. */
-  let lost: { typed: Fields; sent: Fields } | undefined
+  let lost: LostChange<Fields> | undefined
 
   if (id === '') keepFresh(form, () => attached.some(([, files]) => files.items.length > 0))
 
@@ -84,30 +89,31 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
       return stored && fieldsOf(fresh, stored)
     }
     const now = await asStored()
-    if (now && lost && hasArrived(lost, now)) {
+    if (lost && hasArrived(lost, now)) {
       // What the last try brought is no change any more.
       filled = lost.typed
+      lost = undefined
       if (!differs(fields, filled)) return
     }
-    lost = undefined
-    const sent = now ? merged(fields, now) : fields
     try {
-      await change(id, sent)
+      await change(id, now ? merged(fields, now) : fields)
     } catch (error) {
       if (!(error instanceof Refusal && error.unsure)) throw error
-      lost = { typed: fields, sent }
-      const then = await asStored().catch(() => undefined)
-      if (!then || !hasArrived(lost, then)) throw error
-      lost = undefined
+      lost = { typed: fields, before: lost ? lost.before : now }
+      if (!hasArrived(lost, await asStored().catch(() => undefined))) throw error
     }
+    lost = undefined
     // Some pages stay: what is then changed back is a change, too.
     filled = fields
   }
 
-  /** Where nothing was changed, nothing can tell: then it is sent again. */
-  function hasArrived({ typed, sent }: { typed: Fields; sent: Fields }, now: Fields): boolean {
-    const changed = (Object.keys(fresh) as (keyof Fields)[]).filter((field) => differs(typed[field], filled[field]))
-    return changed.length > 0 && changed.every((field) => agrees(sent[field], now[field]))
+  /** The record says now what was typed, and didn't before. */
+  function hasArrived({ typed, before }: LostChange<Fields>, now: Fields | undefined): boolean {
+    const says = (record: Fields) =>
+      Object.entries(merged(typed, record)).every(([field, value]) =>
+        agrees(value, record[field as keyof Fields] ?? null),
+      )
+    return Boolean(now && before && says(now) && !says(before))
   }
 
   /** What a text joins counts one by one, too; of a single picture, the newest stays. */

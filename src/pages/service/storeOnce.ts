@@ -1,9 +1,8 @@
 import { usePage } from '@/platform/window'
 import { Overtaken } from './action'
 import { agrees, byIdentity, differs } from './changes'
+import type { ListPage } from './pagedList'
 import { Refusal } from './request'
-
-type Rows<Row> = readonly Row[] | null | undefined
 
 /** How a new record is stored, and where its writer finds it again. */
 export interface Addition<Fields, Row = unknown, One = Fields> {
@@ -13,8 +12,10 @@ export interface Addition<Fields, Row = unknown, One = Fields> {
 }
 
 export interface Listed<Fields, Row = unknown, One = Fields> {
-  /** Reads the rows among which the new one then stands: only the user's own, where they name an author. */
-  rows: (fields: Fields) => Promise<Rows<Row> | { rows: Rows<Row> }>
+  /** Reads the list in which the new one then stands, or its first page. */
+  rows: (fields: Fields) => Promise<ListPage<Row> | ListPage<Row>['rows']>
+  /** Whether a row is the user's own, where rows name an author. */
+  own?: (row: Row) => boolean
   /** What a row, or the record behind it, tells of the fields that were sent. */
   shows: (row: Row) => Partial<One> | Promise<Partial<One>>
   /** Where one request stores several: the fields of each, which then has a row of its own. */
@@ -27,9 +28,15 @@ interface Try<Fields> {
   before: ReadonlyMap<string, unknown> | undefined
 }
 
+const texts = {
+  stored: '上次提交的内容已保存，是否再提交一条？',
+  unknown: '上次提交的内容可能已保存，是否再次提交？',
+}
+
 /**
  * Stores a new record once, though an answer gets lost and the user taps again. It has arrived when a row stands in the
- * list that wasn't there before the first try and tells what was sent. Where that can't be known, the user decides.
+ * list that wasn't there before the first try and agrees in all that was sent, and has not where no new row stands.
+ * Anything else leaves it to the user.
  */
 export function useStoreOnce<Fields, Row, One>({
   add,
@@ -39,48 +46,56 @@ export function useStoreOnce<Fields, Row, One>({
   /** The first try that got no answer. */
   let lost: Try<Fields> | undefined
 
-  async function read(fields: Fields): Promise<Map<string, Row> | undefined> {
+  /** `shows` tells whether a new row would stand among these. */
+  async function read(fields: Fields): Promise<{ rows: Map<string, Row>; shows: boolean } | undefined> {
     if (listed === 'unseen') return undefined
     const answer = await listed.rows(fields)
-    return byIdentity((answer && 'rows' in answer ? answer.rows : answer) ?? [])
+    const { rows, pages } = answer && 'rows' in answer ? answer : { rows: answer, pages: 1 }
+    const all = rows ?? []
+    return {
+      rows: byIdentity(listed.own ? all.filter(listed.own) : all),
+      shows: Number(pages ?? Infinity) <= 1 || beginsWithNewest(all),
+    }
   }
 
-  /** Undefined where it can't be known. */
-  async function arrived({ fields, before }: Try<Fields>): Promise<boolean | undefined> {
-    if (listed === 'unseen' || !before) return undefined
+  async function whatCameOf({ fields, before }: Try<Fields>): Promise<'stored' | 'lost' | 'unknown'> {
+    if (listed === 'unseen' || !before) return 'unknown'
     try {
-      const added = [...(await read(fields))!].filter(([key]) => !before.has(key))
+      const { rows, shows } = (await read(fields))!
+      const added = [...rows].filter(([key]) => !before.has(key))
+      if (!added.length) return shows ? 'lost' : 'unknown'
       const shown = await Promise.all(added.map(([, row]) => listed.shows(row)))
-      if (shown.some((row) => Object.values(row).every((value) => value === undefined))) return undefined
-      return (listed.each?.(fields) ?? [fields]).every((record) => {
-        const at = shown.findIndex((row) => agrees(record, row))
+      const found = (listed.each?.(fields) ?? [fields]).every((record) => {
+        const at = shown.findIndex(
+          (row) => Object.values(row).some((value) => value !== undefined) && agrees(record, row),
+        )
         return at >= 0 && shown.splice(at, 1)
       })
+      return found ? 'stored' : 'unknown'
     } catch (error) {
-      if (error instanceof Refusal) return undefined
+      if (error instanceof Refusal) return 'unknown'
       throw error
     }
   }
 
   /** Whether the lost try has brought all that the user wants. */
   async function isStored(fields: Fields): Promise<boolean> {
-    const found = await arrived(lost!)
-    if (found === false) return false
-    if (found && !differs(lost!.fields, fields)) return true
-    const message = found ? '上次提交的内容已保存，是否再提交一条？' : '上次提交的内容可能已保存，是否再次提交？'
-    if (!(await page.confirm({ message, confirmText: '提交' }))) throw new Overtaken()
+    const fate = await whatCameOf(lost!)
+    if (fate === 'lost') return false
+    if (fate === 'stored' && !differs(lost!.fields, fields)) return true
+    if (!(await page.confirm({ message: texts[fate], confirmText: '提交' }))) throw new Overtaken()
     lost = undefined
     return false
   }
 
   async function send(fields: Fields): Promise<void> {
-    const before = lost ? lost.before : await read(fields).catch(passRefusal)
+    const before = lost ? lost.before : (await read(fields).catch(passRefusal))?.rows
     try {
       await add(fields)
     } catch (error) {
       if (!(error instanceof Refusal && error.unsure)) throw error
       lost = { fields: JSON.parse(JSON.stringify(fields)) as Fields, before }
-      if (!(await arrived(lost))) throw error
+      if ((await whatCameOf(lost)) !== 'stored') throw error
     }
   }
 
@@ -88,6 +103,12 @@ export function useStoreOnce<Fields, Row, One>({
     if (!lost || !(await isStored(fields))) await send(fields)
     lost = undefined
   }
+}
+
+/** Else a new row may stand on a page that wasn't read. */
+function beginsWithNewest(rows: readonly unknown[]): boolean {
+  const ids = rows.map((row) => Number((row as { id?: unknown }).id))
+  return ids.every((id, at) => !at || id < ids[at - 1]!)
 }
 
 /** Who can't reach the server hasn't sent anything yet; one that refuses the list may still take a new record. */

@@ -78,10 +78,11 @@ const told = (form: Partial<ApplicationFormState>) => ({
 export const applicationStore = {
   add: ({ submitId, userIdCondition, ...form }) => submit(submissionOf(form, me(), submitId, userIdCondition)),
   listed: {
-    rows: async ({ applytypeId }) =>
-      applytypeId
-        ? (await application(applytypeId)).approvalList?.map(({ id }) => ({ id, applytypeId }))
-        : (await ownApplications('', 0)).rows?.map((row) => ({ id: row.applytypeId, applytypeId: row.applytypeId })),
+    async rows({ applytypeId }) {
+      if (applytypeId) return (await application(applytypeId)).approvalList?.map(({ id }) => ({ id, applytypeId }))
+      const { rows, pages } = await ownApplications('', 0)
+      return { rows: rows?.map((row) => ({ id: row.applytypeId, applytypeId: row.applytypeId })), pages }
+    },
     shows: async ({ applytypeId }) => told(fromApplication(await application(applytypeId))),
     each: (form) => [told(form)],
   },

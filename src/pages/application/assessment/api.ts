@@ -102,7 +102,8 @@ export const launched: Listed<AssessmentPeriod, { id: Id }> = {
 }
 
 /** Who needs no assessment. */
-export const exemptMembers = async () => (await ask('noCheckList', { comid: comid() }))?.submitCheckList ?? []
+export const exemptMembers = async () =>
+  ((await ask('noCheckList', { comid: comid() }))?.submitCheckList ?? []).map(({ userId: id }) => ({ id }))
 export const exempt = (members: readonly { id: Id }[]) =>
   request(
     'setNoCheckMonthUser',

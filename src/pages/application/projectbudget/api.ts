@@ -122,7 +122,7 @@ export const settlementStore = (projectbudgetId: Id): RecordStore<SettlementFiel
   add: (fields) =>
     ask('projectBudgetReallAdd', { ...fields, projectbudgetId }, { accept: onlyZero, refused: '立项失败' }),
   change: (id, fields) => ask('projectBudgetReallUpdate', { ...fields, id, deletd: 0 }),
-  listed: { rows: () => settlements(projectbudgetId), shows: (row) => row },
+  listed: { rows: async () => (await settlements(projectbudgetId)).rows, shows: (row) => row },
 })
 export const removeSettlement = (id: Id) =>
   ask('projectBudgetReallUpdate', { projectName: '', proectMoney: '', payMoney: '', noPayMoney: '', id, deletd: 1 })

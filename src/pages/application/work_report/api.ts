@@ -53,8 +53,8 @@ export const reportStore = (type: ReportKind, row?: WorkReport): RecordStore<Rep
   add: (fields) => ask('addDailDis', { userId: userId(), type, ...fields }, { accept: onlyZero }),
   change: (dailId, { content: dailContent, ...fields }) => ask('dailUpdate', { dailId, dailContent, ...fields }),
   listed: {
-    rows: async () =>
-      (await reports(0)).rows?.filter((one) => Number(one.type) === type && isOwn({ ...one, name: one.userName })),
+    rows: () => reports(0),
+    own: (report) => Number(report.type) === type && isOwn({ ...report, name: report.userName }),
     shows: ({ content, dailTime }) => ({ content, dailTime }),
   },
 })

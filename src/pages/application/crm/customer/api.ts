@@ -148,7 +148,7 @@ async function editedCustomer(id: Id) {
 }
 
 /** `fields` are those of the model as it is by now. */
-const customerSent = (form: CustomerFormState, fields: readonly CustomerFormField[]) => ({
+const customerSent = (form: CustomerFormState, fields: readonly CustomerFormField[], folder: Id) => ({
   data: valueText(form.imgUrl || defaultPicture, inPlace(form.modelList, fields)),
   folowUserIds: idsOf(form.genjinList),
   // A customer has one company: the one that was chosen last.
@@ -163,28 +163,31 @@ const customerSent = (form: CustomerFormState, fields: readonly CustomerFormFiel
   projectIds: idsOf(form.check_user_list),
   customerModelId: form.modelid,
   // Opened from the top level, a customer stays in its folder.
-  customerClassId: form.deptid || undefined,
+  customerClassId: folder || undefined,
 })
 
-export const customerStore: RecordStore<CustomerFormState, CustomerRow, Awaited<ReturnType<typeof editedCustomer>>> = {
+/** The customers of a folder, which their records don't name. */
+export const customerStore = (
+  folder: Id,
+): RecordStore<CustomerFormState, CustomerRow, Awaited<ReturnType<typeof editedCustomer>>> => ({
   read: editedCustomer,
   async add(form) {
     const { modelList } = await newCustomer(form.modelid)
-    return ask('addCustomerForModel', { ...customerSent(form, modelList), creId: user().user_id })
+    return ask('addCustomerForModel', { ...customerSent(form, modelList, folder), creId: user().user_id })
   },
   async change(id, form) {
     const { modelList } = storedForm(await customer(id), [])
-    return ask('updateCustomerMessage', { ...customerSent(form, modelList), id, deleted: 0 })
+    return ask('updateCustomerMessage', { ...customerSent(form, modelList, folder), id, deleted: 0 })
   },
   listed: {
-    rows: ({ deptid, modelList }) => customers(0, deptid, nameIn(modelList)),
+    rows: ({ modelList }) => customers(0, folder, nameIn(modelList)),
     async shows({ id }) {
       const { check_user_list, ...stored } = await editedCustomer(id)
       // Prices of projects aren't stored with a customer, and sections only by what they hold.
       return { ...stored, moreList: undefined, check_user_list: check_user_list.map(({ id }) => ({ id }) as never) }
     },
   },
-}
+})
 
 export const companies = async () => (await ask('selectCustomerCompanyList', { comid: user().com_Id })) ?? []
 export const companyStore: Addition<Pick<CustomerCompanyRecord, 'name' | 'position' | 'num'>, CustomerCompanyRecord> = {

@@ -154,7 +154,7 @@ const modelFields = async (approvlModelId: Id): Promise<ModelFieldRow[]> =>
   ((await ask('moelListByModeId', { approvlModelId })).approvalModelList ?? []).toReversed()
 
 function modelSent({ modelName, imageurl, code, fields }: TemplateModel) {
-  const data = fields.map((field, index) => ({ ...field, id: undefined, fileNum: index + 1 }))
+  const data = fields.map((field, index) => ({ ...field, fileNum: index + 1 }))
   const counted = data.filter(({ filecode }) => filecode === 1)
   return {
     code,

@@ -36,8 +36,8 @@ export function modelForm(rows: readonly ModelFieldRow[] = []): TemplateModel {
     modelName: written(first?.modelName),
     imageurl: written(first?.imgUrl) || '../../../static/img/app/pic.png',
     code: first?.code ?? '',
-    fields: rows.map(({ num, name, type, filecode, chooseList }) => ({
-      id: Number(num),
+    // Their numbers are places, which change when another field goes.
+    fields: rows.map(({ name, type, filecode, chooseList }) => ({
       fileName: name ?? '',
       fileUrl: '',
       filetype: Number(type),

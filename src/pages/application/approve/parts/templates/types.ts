@@ -122,8 +122,8 @@ export interface TemplateModelField {
   filecode: 0 | 1
 }
 
-/** The same field in the form; a new one has no number yet. */
-export type ModelField = Omit<TemplateModelField, 'fileNum'> & { id?: number }
+/** The same field in the form, where its place tells its number. */
+export type ModelField = Omit<TemplateModelField, 'fileNum'>
 
 /** A model as its editor holds it. */
 export interface TemplateModel {
