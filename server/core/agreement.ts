@@ -5,6 +5,8 @@ import { parameters } from './parameters.ts'
 /** What stands where the app took no value for one: the word for it, or this server's address without a file's path. */
 const noValue = /(^|[,|="])(undefined|null|NaN|\[object Object]|https?:\/\/[^/,"]+\/admin\/?)($|[,|&"])/
 
+const textOf = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value))
+
 function faultOf(name: string, method: string, values: Record<string, unknown>): string | undefined {
   const [methods, ...declared] = parameters[name]?.split(' ') ?? []
   if (!methods) return undefined
@@ -14,7 +16,7 @@ function faultOf(name: string, method: string, values: Record<string, unknown>):
     ...(methods.split('/').includes(method) ? [] : [`by ${method}`]),
     ...declared.filter((one) => !one.endsWith('?') && !sent.includes(one)).map((one) => `without ${one}`),
     ...sent.filter((one) => !known.includes(one)).map((one) => `with ${one}`),
-    ...sent.filter((one) => noValue.test(String(values[one] ?? ''))).map((one) => `with no value as ${one}`),
+    ...sent.filter((one) => noValue.test(textOf(values[one]))).map((one) => `with no value as ${one}`),
   ]
   return faults.length ? `${name} ${faults.join(', ')}` : undefined
 }
