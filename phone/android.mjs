@@ -27,7 +27,8 @@ export function finishAndroid(project, { app, settings, description, googleServi
     ['</resources>', `    <string name="app_description">${description}</string>\n</resources>`],
   ])
 
-  const asked = permissions.flatMap(({ reason, android }) => [
+  const asks = permissions.filter(({ android }) => android.length)
+  const asked = asks.flatMap(({ reason, android }) => [
     `    <!-- ${reason} -->`,
     ...android.map((name) => `    <uses-permission android:name="android.permission.${name}" />`),
   ])

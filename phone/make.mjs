@@ -44,7 +44,6 @@ if (home !== root) {
   if (!existsSync(join(home, 'node_modules'))) symlinkSync(join(root, 'node_modules'), join(home, 'node_modules'))
 }
 const pages = 'dist-company'
-runPackage('vite', 'build', '--logLevel', 'warn', '--outDir', join(home, pages), '--emptyOutDir')
 
 /** Plugins that not every package carries: what nobody uses only raises questions when a store reviews the app. */
 const needed = {
@@ -91,15 +90,21 @@ const configurationFile = join(home, 'capacitor.config.json')
 writeFileSync(configurationFile, JSON.stringify(configuration, null, 2))
 
 const { version } = JSON.parse(readFileSync(join(root, 'node_modules/@capacitor/android/package.json'), 'utf8'))
-for (const platform of platforms) {
-  rmSync(join(home, unfinished(platform)), { recursive: true, force: true })
-  // The CLI needs a newer Node.js than the rest.
-  const packages = ['-p', 'node@24', '-p', `@capacitor/cli@${version}`]
-  run('npx', ['-y', '--loglevel=error', ...packages, 'cap', 'add', platform], {
+// The CLI needs a newer Node.js than the rest.
+const packages = ['-p', 'node@24', '-p', `@capacitor/cli@${version}`]
+const capacitor = (...command) =>
+  run('npx', ['-y', '--loglevel=error', ...packages, 'cap', ...command], {
     cwd: home,
     stdio: ['ignore', 'ignore', 'inherit'],
   })
+// While there are no pages yet, the CLI adds a project without starting Gradle, which would take minutes for nothing.
+rmSync(join(home, pages), { recursive: true, force: true })
+for (const platform of platforms) {
+  rmSync(join(home, unfinished(platform)), { recursive: true, force: true })
+  capacitor('add', platform)
 }
+runPackage('vite', 'build', '--logLevel', 'warn', '--outDir', join(home, pages), '--emptyOutDir')
+capacitor('sync')
 rmSync(configurationFile)
 
 mendPlugins()

@@ -53,6 +53,7 @@ it('makes both projects with the version, the pictures and the permissions of th
     'REQUEST_INSTALL_PACKAGES',
   ])
     expect(manifest).toContain(`"android.permission.${name}"`)
+  expect(manifest).not.toContain('EXTERNAL_STORAGE')
   expect(read('android/app/src/main/res/mipmap-anydpi-v26/ic_launcher.xml')).toContain('ic_launcher_foreground')
   expect(read('android/app/src/main/res/values/styles.xml')).toContain('windowSplashScreenAnimatedIcon')
 

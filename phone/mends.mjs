@@ -26,6 +26,21 @@ const mends = [
             else call.reject("The token could not be deleted.");
         });`,
   ],
+  // Once Android has ended the app behind its album, a later choice hears the old answer before the album opens. It
+  // would end the app, or bring the old pictures.
+  [
+    '@capacitor/camera/android/src/main/java/com/capacitorjs/plugins/camera/LegacyCameraFlow.java',
+    /(?<=if \(multiple\) \{\s+)pickMultipleMedia = register.*/,
+    `pickMultipleMedia = null;
+                pickMultipleMedia = registerActivityResultLauncher(getContractForCall(call), (uris) -> {
+                    if (pickMultipleMedia == null) return;`,
+  ],
+  // WeChat takes no link whose picture has more than 64 KB, and the plugin only comes close to its limit.
+  [
+    '@capgo/capacitor-wechat/android/src/main/java/ee/forgr/plugin/capacitor_wechat/WechatImageHelper.java',
+    'MAX_THUMB_BYTES = 128 * 1024',
+    'MAX_THUMB_BYTES = 32 * 1024',
+  ],
 ]
 
 /** Mends what is wrong in the plugins, where they lie, unless that has been done before. */

@@ -7,12 +7,12 @@ export const permissions = [
   },
   {
     reason: '用于选择要发送或上传的照片',
-    android: ['READ_EXTERNAL_STORAGE" android:maxSdkVersion="32'],
+    android: [],
     ios: ['NSPhotoLibraryUsageDescription'],
   },
   {
     reason: '用于将照片保存到相册',
-    android: ['WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29'],
+    android: [],
     ios: ['NSPhotoLibraryAddUsageDescription'],
   },
   {

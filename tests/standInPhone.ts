@@ -168,6 +168,6 @@ export async function standInPhone(page: Page, system: System, serverUrl: string
 }
 
 function typeOf(path: string, system: System): string {
-  const types = { jpg: 'image/jpeg', jpeg: 'image/jpeg', m4a: system === 'ios' ? 'audio/x-m4a' : 'audio/mp4' }
+  const types = { jpg: 'image/jpeg', jpeg: 'image/jpeg', m4a: system === 'ios' ? 'audio/x-m4a' : 'audio/mpeg' }
   return types[path.split('.').at(-1) as keyof typeof types] ?? 'application/octet-stream'
 }

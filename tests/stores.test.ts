@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 // @vitest-environment-options { "settings": { "fetch": { "disableSameOriginPolicy": true } } }
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { inPage } from './inPage'
-import { TestServer } from './server'
+import { signedInOnServer } from './signedIn'
 import type { Id } from '@/pages/service/people'
 import type { Change } from '@/pages/service/recordForm'
 import type { Addition } from '@/pages/service/storeOnce'
@@ -739,17 +739,7 @@ const removals: Record<string, FindRemoval> = {
   }),
 }
 
-const server = new TestServer()
-beforeAll(async () => {
-  await server.start()
-  Object.assign(globalThis, {
-    __WENVORA_SETTINGS__: { officialIp: `${server.url}/admin`, officialAccountUrl: `${server.url}/officialaccount/` },
-  })
-  const { signIn } = await import('@/pages/login/api')
-  const { setUserStorage } = await import('@/pages/service/currentUser')
-  setUserStorage((await signIn('13800000001', 'wenvora123')) as never)
-})
-afterAll(() => server.remove())
+signedInOnServer()
 
 test.each(Object.entries(kinds))('%s is found again when its answer got lost, and only then', async (name, open) => {
   const { agrees, byIdentity } = await import('@/pages/service/changes')
@@ -804,4 +794,24 @@ test.each(Object.entries(kinds))('%s is found again when its answer got lost, an
   expect(gone).toBe(false)
   await tap()
   expect(gone).toBe(true)
+})
+
+test('goods are not booked twice where a server lists the newest on its last page', async () => {
+  const { Refusal } = await import('@/pages/service/request')
+  const { useStoreOnce } = await import('@/pages/service/storeOnce')
+  const { store, fields } = await kinds['goods that come in']!()
+  let booked = 0
+  const unheard = async () => {
+    booked++
+    throw new Refusal('网络错误', 0)
+  }
+  const rows = async () => ({ rows: [{ id: 1 }, { id: 2 }], pages: 2 })
+  const listed = { rows, shows: () => ({}) }
+  const { result: add, page } = inPage(() => useStoreOnce({ ...store, add: unheard, listed }))
+  await expect(add(fields)).rejects.toThrow('网络错误')
+  const again = add(fields).catch(String)
+  await expect.poll(() => page.state.questions[0]?.message).toContain('可能已保存')
+  page.state.questions[0]!.resolve(-1)
+  await again
+  expect(booked).toBe(1)
 })

@@ -9,12 +9,15 @@ import com.getcapacitor.BridgeActivity;
 
 public class MainActivity extends BridgeActivity {
 
+    /** Android 7 has no dark ones for the bar at the bottom. */
+    private final boolean whiteKeys = Build.VERSION.SDK_INT < Build.VERSION_CODES.O;
+
     @Override
     protected void onCreate(Bundle savedInstanceState) {
         SplashScreen launchScreen = SplashScreen.installSplashScreen(this);
         super.onCreate(savedInstanceState);
         if (getBridge() != null) followTextSize(getBridge().getWebView().getSettings());
-        if (Build.VERSION.SDK_INT == Build.VERSION_CODES.Q) leaveRoomToSystem();
+        if (whiteKeys || Build.VERSION.SDK_INT == Build.VERSION_CODES.Q) leaveRoomToSystem();
         // The launch screen stays until the first page has loaded.
         launchScreen.setKeepOnScreenCondition(() -> getBridge() != null && getBridge().getWebView().getProgress() < 100);
     }
@@ -29,12 +32,12 @@ public class MainActivity extends BridgeActivity {
     }
 
     /**
-     * On Android 10 Capacitor makes room for the keyboard twice, which leaves none for the page (its bug 8601). There
-     * the system does it right by itself, between bars of its own.
+     * Keeps the page between the system's own bars, as older Androids do by themselves. Capacitor makes room for the
+     * keyboard twice on Android 10, which leaves none for the page (its bug 8601), and gives all bars the page's ground.
      */
     private void leaveRoomToSystem() {
         ViewCompat.setOnApplyWindowInsetsListener(getWindow().getDecorView(), null);
         getWindow().setStatusBarColor(0xFFEDEDED);
-        getWindow().setNavigationBarColor(0xFFEDEDED);
+        getWindow().setNavigationBarColor(whiteKeys ? 0xFF000000 : 0xFFEDEDED);
     }
 }

@@ -37,6 +37,8 @@ export async function applicationIdOf(file: Blob): Promise<string | undefined> {
 const part = async (file: Blob, from: number, length: number) =>
   new DataView(await file.slice(from, from + length).arrayBuffer())
 
+const gzipHead = Uint8Array.of(0x1f, 0x8b, 8, 0, 0, 0, 0, 0, 0, 0xff)
+
 /** Reads one file out of a ZIP file. */
 export async function readEntry(file: Blob, name: string): Promise<DataView | undefined> {
   // The list of entries is found from the end, where a comment of up to 64 KB may follow it.
@@ -53,11 +55,11 @@ export async function readEntry(file: Blob, name: string): Promise<DataView | un
       const header = await part(file, start, 30)
       const content = start + 30 + header.getUint16(26, true) + header.getUint16(28, true)
       const packed = file.slice(content, content + list.getUint32(at + 20, true))
-      const plain =
-        list.getUint16(at + 10, true) === 0
-          ? packed.stream()
-          : packed.stream().pipeThrough(new DecompressionStream('deflate-raw'))
-      return new DataView(await new Response(plain).arrayBuffer())
+      if (list.getUint16(at + 10, true) === 0) return new DataView(await packed.arrayBuffer())
+      // Web views before 103 unpack gzip alone, which is the same between a head and the entry's checksum and size.
+      const [checksum, size] = [16, 24].map((offset) => list.buffer.slice(at + offset, at + offset + 4))
+      const gzip = new Blob([gzipHead, packed, checksum!, size!])
+      return new DataView(await new Response(gzip.stream().pipeThrough(new DecompressionStream('gzip'))).arrayBuffer())
     }
     at += 46 + nameLength! + extra! + comment!
   }

@@ -21,9 +21,7 @@ export async function choosePictures(count: number, source: PictureSource = 'any
     const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
     const options = { source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 }
     const photos =
-      from === 'camera'
-        ? [await outsideTheApp(() => Camera.getPhoto(options))]
-        : (await Camera.pickImages({ limit: count })).photos
+      from === 'camera' ? [await outsideTheApp(() => Camera.getPhoto(options))] : await pickFromAlbum(count)
     return await Promise.all(photos.map(({ path }) => takeFile(path!)))
   } catch (error) {
     // Only the message tells a missing camera from a picture that can't be read.
@@ -31,6 +29,14 @@ export async function choosePictures(count: number, source: PictureSource = 'any
     if (!wentBack(error)) pageInFront()?.toast('none', missing ? '相机无法使用' : '图片读取失败')
     return []
   }
+}
+
+async function pickFromAlbum(limit: number) {
+  const { Camera } = await import('@capacitor/camera')
+  // Several pictures take the plugin seconds once the album has closed.
+  const release = pageInFront()?.showLoading('图片处理中……')
+  const { photos } = await Camera.pickImages({ limit }).finally(release)
+  return photos
 }
 
 async function askSource(): Promise<'camera' | 'album' | undefined> {

@@ -1,3 +1,4 @@
+import { isAndroid } from './device'
 import type { Point } from './points'
 
 /** Why there is no position: not allowed, switched off or unknown, or no answer in time. */
@@ -24,9 +25,25 @@ export async function currentPosition(): Promise<Position> {
   } catch (error) {
     // While the system still waits for the user's permission, Android would refuse a second question at once.
     if (!(error instanceof NoPosition) || error.reason !== 'silent' || !(await positionsAllowed())) throw error
-    // Without Google's service an older Android waits for satellites, which don't reach into houses.
-    return await ask({ timeout: 2_000, maximumAge: 60_000 })
+    const again = isAndroid ? askWebView() : ask({ timeout: 2_000, maximumAge: 60_000 })
+    return await again.catch(() => {
+      throw error
+    })
   }
+}
+
+/**
+ * Without Google's services the plugin asks an older Android for satellites alone, which don't reach into houses. The
+ * web view takes what the phone knows by its networks.
+ */
+function askWebView(): Promise<Position> {
+  return new Promise((resolve, reject) => {
+    navigator.geolocation.getCurrentPosition(
+      ({ coords }) => resolve({ lat: coords.latitude, lng: coords.longitude, accuracy: coords.accuracy }),
+      reject,
+      { enableHighAccuracy: false, timeout: 10_000, maximumAge: 60_000 },
+    )
+  })
 }
 
 async function ask(options: { timeout: number; maximumAge?: number }): Promise<Position> {

@@ -1,7 +1,7 @@
 import type { Attachment } from '@capacitor/local-notifications'
 import { settings } from '@/app/settings'
 import { isAndroid, isNativeApp } from './device'
-import { browserStore } from './store'
+import { browserStore, readStore, writeStore } from './store'
 
 export interface PushMessage {
   title: string
@@ -98,6 +98,17 @@ export function pushArrives(): boolean {
   return isNativeApp ? token !== '' && !forbidden : connection?.readyState === EventSource.OPEN
 }
 
+const tappedNotices = 'tappedNotices'
+
+/** Whether a tap is one: Android's list of recent apps starts the app again with the tap that started it before. */
+function isFirstTap(notice: string | number): boolean {
+  if (!isAndroid) return true
+  const known = readStore<string[]>(tappedNotices) ?? []
+  const first = !known.includes(String(notice))
+  if (first) writeStore(tappedNotices, [...known, String(notice)].slice(-20))
+  return first
+}
+
 /**
  * Listens for messages, and for taps on notifications: also for the tap that has started the app. `reconnected` hears of
  * the end of each gap in the connection, in which messages may have got lost.
@@ -108,11 +119,15 @@ export async function listenToPush(received: Handler, tap: Handler, reconnected:
   addEventListener('online', reconnected)
   if (!isNativeApp) return listenInBrowser(received, reconnected)
   const { LocalNotifications: local } = await localPlugin()
-  await local.addListener('localNotificationActionPerformed', ({ notification }) => tap(notification.extra))
+  await local.addListener('localNotificationActionPerformed', ({ notification }) => {
+    if (isFirstTap(notification.id)) tap(notification.extra)
+  })
   if (!settings.phonePush) return
   const { PushNotifications: push } = await plugin()
   await push.addListener('pushNotificationReceived', (notification) => received(toMessage(notification)))
-  await push.addListener('pushNotificationActionPerformed', ({ notification }) => tap(toMessage(notification)))
+  await push.addListener('pushNotificationActionPerformed', ({ notification }) => {
+    if (isFirstTap(notification.id)) tap(toMessage(notification))
+  })
   if (isAndroid) return void mayNotify()
   const look = async () => void (forbidden = !(await mayNotify()))
   // Its user may change their mind in the system's settings.

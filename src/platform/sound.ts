@@ -36,7 +36,11 @@ async function recordOnPhone(): Promise<Recording | undefined> {
   }
   await recorder.startRecording()
   return {
-    finish: async () => toFile(await takeFile((await recorder.stopRecording()).uri!)),
+    finish: async () => {
+      const content = await takeFile((await recorder.stopRecording()).uri!)
+      // Phones name its type as they like.
+      return toFile(content.slice(0, content.size, 'audio/mp4'))
+    },
     drop: () => recorder.cancelRecording(),
   }
 }
@@ -67,19 +71,10 @@ async function recordInBrowser(): Promise<Recording> {
   }
 }
 
-const extensions: Record<string, string> = {
-  webm: 'webm',
-  ogg: 'ogg',
-  mp4: 'm4a',
-  'x-m4a': 'm4a',
-  mpeg: 'mp3',
-  wav: 'wav',
-}
-
 function toFile(content: Blob): File | undefined {
   if (!content.size) return undefined
-  const form = /^audio\/([\w-]+)/.exec(content.type)?.[1] ?? ''
-  return new File([content], `voice.${extensions[form] ?? 'm4a'}`, { type: content.type || 'audio/mp4' })
+  const form = /^audio\/(webm|ogg)/.exec(content.type)?.[1] ?? 'm4a'
+  return new File([content], `voice.${form}`, { type: content.type || 'audio/mp4' })
 }
 
 /**

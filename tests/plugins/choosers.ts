@@ -24,10 +24,12 @@ export const Camera: Plugin = {
     if (phone.permissions.camera === 'denied') throw new PluginError('User denied access to camera')
     return taken(phone, phone.system === 'android' ? `${folder(phone, 'EXTERNAL')}/Pictures` : '/private/var/tmp')
   },
-  pickImages: (_, phone) => {
+  /** Prepares the pictures, once the album has closed. */
+  pickImages: async (_, phone) => {
     if (phone.system === 'ios' && phone.permissions.photos === 'denied') {
       throw new PluginError('User denied access to photos')
     }
+    await new Promise((resolve) => setTimeout(resolve, 500))
     return { photos: [taken(phone, phone.system === 'android' ? folder(phone, 'CACHE') : '/private/var/tmp')] }
   },
 }

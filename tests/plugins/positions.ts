@@ -7,10 +7,10 @@ const allowed = (_: unknown, { permissions: { location = 'granted' } }: StandInP
   coarseLocation: location,
 })
 
-/** A position as the plugin brings it; `accuracy` in metres. */
-export const fix = (latitude: number, longitude: number, accuracy = 15) => ({
+/** A position as the plugin brings it. */
+const fix = (latitude: number, longitude: number) => ({
   timestamp: Date.now(),
-  coords: { latitude, longitude, accuracy, altitude: 0, altitudeAccuracy: 0, heading: null, speed: 0 },
+  coords: { latitude, longitude, accuracy: 15, altitude: 0, altitudeAccuracy: 0, heading: null, speed: 0 },
 })
 
 /** What it reports when no satellite was heard in time. */

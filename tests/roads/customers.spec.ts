@@ -249,7 +249,14 @@ test('a customer that failed to load can’t be saved over; one changed from the
   await page.goBack()
   await button(page, '取消').click()
   await row(page, '餐饮连锁').click()
-  await expect(button(page, /赵一品 跟进人/)).toBeVisible()
+
+  await button(page, /赵一品 跟进人/).click()
+  await button(page, '选项').click()
+  await front(page).getByRole('menuitem').click()
+  await field(page, '客户意向').fill('改为八十家门店')
+  const sent = page.waitForRequest(/updateCustomerMessage/)
+  await button(page, '完成').click()
+  expect(new URL((await sent).url()).searchParams.get('customerClassId')).toMatch(/^\d+$/)
 })
 
 test('of two folders swiped open the one that is tapped goes; the picker stays one in the folders', async ({

@@ -240,8 +240,11 @@ test('colleagues with signs in their names make a group, change its members and 
   await front(page).getByText('讨论组成员').click()
   await front(page).getByLabel('移除陈晓岚').click()
   await front(page).locator('.person', { hasText: '安然' }).click()
+  // A colleague has added somebody meanwhile.
+  const [, groupId] = /groupId=([^&]+)/.exec(page.url())!
+  await fetch(`${server.url}/admin/system/RongYun/groupUpdateFriend?groupId=${groupId}&userIdList=2`)
   await confirm()
-  await expect(front(page).getByRole('heading', { name: `${name}、倪红、安然` })).toBeVisible()
+  await expect(front(page).getByRole('heading', { name: `${name}、倪红、周明远、安然` })).toBeVisible()
   await expect(messages(page).getByText('a＆b.docx')).toBeVisible()
 
   const removed = await signedIn(phones.admin)

@@ -1,3 +1,4 @@
+import { androidPackage } from '../androidPackage'
 import { button, chooseFiles, expect, file, front, phones, signIn, tab, test } from '../road'
 
 /** What came after the oldest web views that the app runs in. */
@@ -52,6 +53,12 @@ test('an old web view gets what it lacks before the app starts', async ({ page }
       const owner = path.split('.').reduce<object>((object, name) => Reflect.get(object, name), globalThis)
       for (const name of names.split(' ')) Reflect.deleteProperty(owner, name)
     }
+    globalThis.DecompressionStream = class extends DecompressionStream {
+      constructor(format: CompressionFormat) {
+        if (format === 'deflate-raw') throw new TypeError(`Unsupported compression format: '${format}'`)
+        super(format)
+      }
+    }
   }, newer)
   await page.goto('/')
   expect(await page.evaluate(uses)).toEqual(uses())
@@ -60,6 +67,12 @@ test('an old web view gets what it lacks before the app starts', async ({ page }
     await tab(page, label).click()
     await expect(front(page).locator('.page-content')).not.toBeEmpty()
   }
+  const address = 'http://updates.test/package'
+  const headers = { 'Access-Control-Allow-Origin': '*' }
+  await page.route(address, (route) => route.fulfill({ body: androidPackage, headers }))
+  await page.evaluate((url) => (location.hash = `#/pages/news/gengxin?Url=${encodeURIComponent(url)}`), address)
+  await button(page, '确认').click()
+  await expect(page.getByText('开发演示：安装程序')).toBeVisible()
   await page.goto('/gallery/#/pages/gallery/attachments')
   await chooseFiles(front(page).getByLabel('添加图片').first(), file('a.svg'))
   await button(page, '提交').click()

@@ -71,6 +71,7 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await tool(page, '拍摄')
     await expect(bubbles(page)).toHaveCount(before + 1)
     await tool(page, '相册')
+    await expect(page.getByText('图片处理中……')).toBeVisible()
     await expect(bubbles(page)).toHaveCount(before + 2)
     await front(page).getByLabel('语音', { exact: true }).click()
     await front(page).getByText('按住 说话').hover()
@@ -90,6 +91,8 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await page.mouse.up()
     await expect(bubbles(page)).toHaveCount(before + 3)
     await expect(front(page).getByText('未发送')).toHaveCount(0)
+    const sent = phone.asked('CapacitorHttp.request').map(({ data }) => JSON.stringify(data))
+    expect(sent).toContainEqual(expect.stringMatching(/voice\d+\.m4a.*"audio\/mp4"/))
     await expect.poll(() => [...phone.files.keys()]).toEqual([])
   })
 }

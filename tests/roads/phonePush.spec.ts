@@ -70,6 +70,15 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     expect(await page.getByText('请前往 通知管理 开启权限').count()).toBe(0)
 
     await front(page).getByRole('button', { name: '返回' }).first().click()
+    if (system === 'android') {
+      // Its list of recent apps starts the app with the same tap again. The app hears of it before it asks for notices.
+      const asked = phone.asked('LocalNotifications.requestPermissions').length
+      await page.reload()
+      await phone.raise('PushNotifications.pushNotificationActionPerformed', tapped, { keep: true })
+      await expect.poll(() => phone.asked('LocalNotifications.requestPermissions').length).toBeGreaterThan(asked)
+      await page.waitForTimeout(500)
+      await onPage(page, 'pages/news/home')
+    }
     const { unregister } = phone.plugins.PushNotifications!
     if (system === 'android')
       phone.plugins.PushNotifications!.unregister = () => {

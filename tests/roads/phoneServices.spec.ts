@@ -1,5 +1,5 @@
 import { PluginError, silence } from '../plugins/answers'
-import { fix, unheard } from '../plugins/positions'
+import { unheard } from '../plugins/positions'
 import { button, expect, front, onPage, phones, signIn, tab, test } from '../road'
 import { standInPhone, type System } from '../standInPhone'
 
@@ -14,9 +14,10 @@ test('who stands at the office checks in, however vague the first positions are 
   }
   const positions = phone.plugins.Geolocation!
   const { getCurrentPosition } = positions
-  // Indoors only a rough one of the last minute is known, some five kilometres away.
-  positions.getCurrentPosition = ({ maximumAge }: { maximumAge?: number }) =>
-    maximumAge ? fix(31.1957, 121.4363, 6000) : unheard()
+  // Indoors only the web view knows a rough one, some five kilometres away.
+  positions.getCurrentPosition = unheard
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 31.1957, longitude: 121.4363, accuracy: 6000 })
 
   await server.desk('attendanceClock', { time: '2027-05-10 08:21' })
   await page.clock.setFixedTime('2027-05-10T08:21:00+08:00')

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { withOthersChanges } from './changes'
+import { choiceOnto, withOthersChanges } from './changes'
 
 it('keeps what others changed while the form was open, line by line in a list', () => {
   const line = (id: number | string, price = '') => ({ id, price })
@@ -12,4 +12,25 @@ it('keeps what others changed while the form was open, line by line in a list', 
     lines: [line(1, '30万'), line(3, '8万'), line('6'), line(5)],
   })
   expect(withOthersChanges(form, loaded, loaded)).toEqual(form)
+})
+
+it('keeps what one deletes and the other corrects, and a nothing that became 0', () => {
+  const line = (money: string, time = '2026-03-01') => ({ money, time })
+  const filled = { total: '', lines: [line('100'), line('200', '2026-03-02'), line('300', '2026-03-03')] }
+  const [first, second, third] = filled.lines
+  const corrected = { ...second!, money: '250' }
+  expect(
+    withOthersChanges({ total: '0', lines: [first!, third!] }, filled, { total: '', lines: [first!, corrected] }),
+  ).toEqual({
+    total: '0',
+    lines: [first, corrected],
+  })
+})
+
+it('puts a choice of people onto the list as it is by now', () => {
+  const people = (...ids: (number | string)[]) => ids.map((id) => ({ id }))
+  // 1 was taken out and 4 chosen, while others took out 2 and added 5; 9 never stood in the picker.
+  const now = people('1', '3', '5', '9')
+  expect(choiceOnto(now, people(1, 2, 3), people(2, 3, 4))).toEqual(people('3', '5', '9', 4))
+  expect(choiceOnto(people(2, 3, 4), people(1, 2, 3), people(2, 3, 4))).toEqual(people(2, 3, 4))
 })

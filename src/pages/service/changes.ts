@@ -1,3 +1,4 @@
+import type { Id } from './people'
 import { written } from './texts'
 
 /** Whether two values say different things; a form's proxies don't matter. */
@@ -98,6 +99,20 @@ function shareKept(before: unknown, entry: unknown): number {
   if (!isLine(before) || !isLine(entry) || idOf(before)) return -1
   const said = Object.keys(before).filter((field) => field !== 'id' && saysSomething(before[field]))
   return said.filter((field) => agrees(before[field], entry[field] ?? null)).length / said.length
+}
+
+/**
+ * What a picker sends that replaces a whole list: who was ticked and unticked since `before`, on top of the list as it is
+ * `now`. Others may have changed it meanwhile, and it may hold people whom the picker doesn't show.
+ */
+export function choiceOnto<Person extends { id: Id }>(
+  now: readonly Person[],
+  before: readonly { id: Id }[],
+  select: readonly Person[],
+): Person[] {
+  const [stood, chosen, stands] = [before, select, now].map((list) => new Set(list.map(({ id }) => String(id))))
+  const kept = now.filter(({ id }) => chosen!.has(String(id)) || !stood!.has(String(id)))
+  return [...kept, ...select.filter(({ id }) => !stood!.has(String(id)) && !stands!.has(String(id)))]
 }
 
 /** Whether two people have added the same. */

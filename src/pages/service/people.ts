@@ -95,20 +95,6 @@ export function toggled<Entry extends { id: Id }>(chosen: readonly Entry[], entr
   return others.length < chosen.length ? others : [...chosen, entry]
 }
 
-/**
- * What a picker sends that replaces a whole list: who was ticked and unticked since `before`, on top of the list as it is
- * `now`. Others may have changed it meanwhile, and it may hold people whom the picker doesn't show.
- */
-export function choiceOnto<Person extends { id: Id }>(
-  now: readonly Person[],
-  before: readonly { id: Id }[],
-  select: readonly Person[],
-): Person[] {
-  const [stood, chosen, stands] = [before, select, now].map((list) => new Set(list.map(({ id }) => String(id))))
-  const kept = now.filter(({ id }) => chosen!.has(String(id)) || !stood!.has(String(id)))
-  return [...kept, ...select.filter(({ id }) => !stood!.has(String(id)) && !stands!.has(String(id)))]
-}
-
 export async function peopleByLetter(): Promise<PersonLetterGroup[]> {
   const answer = await ask('userListByZiMu', { comid: currentUser().com_Id })
   return answer?.arrList ?? []

@@ -19,7 +19,7 @@ import { Refusal } from './request'
 import { tellPhone } from './updates'
 
 /** Keys that outlast a change of user; all others belong to the one who left them. */
-const kept = /^(userhistoryvalue|lastUser|homelist.*|.*_member)$/
+const kept = /^(userhistoryvalue|lastUser|homelist.*|.*_member|tappedNotices)$/
 
 /**
  * Begins the session of the user whom a sign-in or a change of account has brought, and opens the message tab. What was
