@@ -18,6 +18,10 @@ if (!isFree) {
 }
 
 installPackages()
+process.chdir(root)
+await import('tsx')
+// Another server may show the built pages: where it has the folder, nothing is built.
+await import('../server/openRecords.ts')
 buildPages()
 console.log(`
 Sign in with one of these phone numbers; everybody's password is wenvora123
@@ -32,6 +36,4 @@ Sign in with one of these phone numbers; everybody's password is wenvora123
 // npm hands a signal to its shell alone: the server ends when that has gone.
 const { ppid } = process
 if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === ppid || process.exit(), 300).unref()
-process.chdir(root)
-await import('tsx')
 await import('../server/main.ts')

@@ -1,22 +1,9 @@
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
+import { fail } from './openRecords.ts'
 
-process.env.DATA_DIR ??= 'data'
 const port = Number(process.env.PORT ?? 8080)
 const hostname = process.env.HOST ?? '127.0.0.1'
-
-function fail(message: string): never {
-  console.error(message)
-  process.exit(1)
-}
-
-await import('./core/database.ts').catch((error: { code?: string; message: string }) =>
-  fail(
-    error.code === 'SQLITE_BUSY'
-      ? `Another server keeps its records in the folder ${process.env.DATA_DIR}. Stop it, or give this one a folder and a port of its own in DATA_DIR and PORT.`
-      : `The server can't open its records: ${error.message}`,
-  ),
-)
 
 const { serve } = await import('@hono/node-server')
 const { serveStatic } = await import('@hono/node-server/serve-static')

@@ -6,7 +6,7 @@ import * as server from './server'
 import type { Contract, ContractFields } from './types'
 
 // The gallery plays its server itself. An area names its endpoints here instead: `pagedEndpoint('contractList', …)` and
-// `ask('contractDetial', { id })`, and declares in types.ts what they are sent and answer, as pages/system does.
+// `ask('contractDetial', { id })`, and declares in types.ts what they are sent and answer, as pages/application/report does.
 // A right that the role menu keeps is an `areaRight`.
 export const manageContracts = new Right('您没有合同管理权限', server.mayManage)
 

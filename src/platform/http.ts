@@ -11,6 +11,7 @@ interface HttpRequest {
   method?: 'GET' | 'POST'
   headers?: Record<string, string>
   body?: BodyInit
+  cache?: RequestCache
   timeLimit?: number
   /** Takes the request back. */
   signal?: AbortSignal

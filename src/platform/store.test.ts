@@ -43,3 +43,24 @@ it('keeps what another window changes out of this one until it is taken over', (
   takeOver('user')
   expect(readStore('user')).toBe('乙')
 })
+
+const denied = () => {
+  throw new DOMException('denied', 'SecurityError')
+}
+it.each([
+  ['refuses to show its stores', { get: denied }],
+  ['has none', { value: null }],
+])('lasts as long as the page where the browser %s', async (_, property) => {
+  const places = ['localStorage', 'sessionStorage']
+  const before = places.map((place) => [place, Object.getOwnPropertyDescriptor(globalThis, place)!] as const)
+  for (const place of places) Object.defineProperty(globalThis, place, { ...property, configurable: true })
+  vi.resetModules()
+  const store = await import('./store')
+  store.takeOver('user')
+  for (const key of ['user', 'form', store.keepInWindow('draft')]) store.writeStore(key, key)
+  store.writeCopy('menu', '菜单')
+  expect(['user', 'form', 'draft'].map(store.readStore)).toEqual(['user', 'form', 'draft'])
+  store.clearStore()
+  expect(['form', 'draft'].map(store.readStore)).toEqual([undefined, undefined])
+  for (const [place, own] of before) Object.defineProperty(globalThis, place, own)
+})

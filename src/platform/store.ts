@@ -9,6 +9,26 @@ const native = Capacitor.isNativePlatform()
 const memory = new Map<string, string>()
 const windowKeys = new Set<string>()
 
+/** In place of a store that the browser refuses: there the app forgets what the page doesn't keep. */
+const refused = {
+  getItem: () => null,
+  setItem() {
+    throw new Error('the browser refuses to store anything')
+  },
+  removeItem() {},
+} as unknown as Storage
+
+function openBrowser(name: 'localStorage' | 'sessionStorage'): Storage {
+  try {
+    return globalThis[name] ?? refused
+  } catch {
+    return refused
+  }
+}
+
+const shared = openBrowser('localStorage')
+const ofWindow = openBrowser('sessionStorage')
+
 /**
  * Gives each window of a browser its own value under this key: for what one page leaves for the next, where another
  * window's would be taken for it. Returns the key.
@@ -26,10 +46,10 @@ const inMemory = (key: string) => native || held.has(key)
 export function takeOver(key: string): void {
   if (native) return
   held.add(key)
-  memory.set(key, localStorage.getItem(prefix + key) ?? '')
+  memory.set(key, shared.getItem(prefix + key) ?? '')
 }
 
-const placeOf = (key: string) => (windowKeys.has(key) ? sessionStorage : localStorage)
+const placeOf = (key: string) => (windowKeys.has(key) ? ofWindow : shared)
 
 // The plugin itself never leaves a promise: it takes "then" for one of its operations.
 const preferences = () => import('@capacitor/preferences')
@@ -71,7 +91,7 @@ const copyMark = ' '
 export function writeCopy(key: string, value: unknown): void {
   if (native) return writeStore(key, value)
   try {
-    localStorage.setItem(prefix + key, copyMark + JSON.stringify(value))
+    shared.setItem(prefix + key, copyMark + JSON.stringify(value))
   } catch {
     removeStored(key)
   }
@@ -109,9 +129,9 @@ function removeFromBrowser(place: Storage, name: string): void {
 
 /** Texts that belong to a browser, whoever uses it: they outlast every session. */
 export const browserStore = {
-  read: (name: string) => readBrowser(localStorage, name),
-  write: (name: string, text: string) => writeBrowser(localStorage, name, text),
-  remove: (name: string) => removeFromBrowser(localStorage, name),
+  read: (name: string) => readBrowser(shared, name),
+  write: (name: string, text: string) => writeBrowser(shared, name, text),
+  remove: (name: string) => removeFromBrowser(shared, name),
 }
 
 export function removeStored(key: string): void {
@@ -120,7 +140,7 @@ export function removeStored(key: string): void {
     written = preferences().then(({ Preferences }) => Preferences.remove({ key }))
   } else {
     // After a reload the page that keeps a key in its window may not have said so yet.
-    for (const place of [localStorage, sessionStorage]) removeFromBrowser(place, prefix + key)
+    for (const place of [shared, ofWindow]) removeFromBrowser(place, prefix + key)
   }
 }
 
@@ -134,7 +154,7 @@ export function onStoredElsewhere(key: string, heard: (value: unknown) => void):
 
 export function storedKeys(): string[] {
   if (native) return [...memory.keys()]
-  return [localStorage, sessionStorage, Object.fromEntries(unstored)]
+  return [shared, ofWindow, Object.fromEntries(unstored)]
     .flatMap((place) => Object.keys(place))
     .filter((key) => key.startsWith(prefix))
     .map((key) => key.slice(prefix.length))

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Locator, Page, Route } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
 import type { ApprovalApplication, ApprovalStepEntry } from '../../src/pages/application/approve/types'
 import { button, chooseFiles, expect, file, front, onPage, phones, test } from '../road'
@@ -252,22 +252,35 @@ test('in two windows one decision counts, and the second says why', async ({ sig
   expect(await handlers(server, id)).toEqual(['刘思源'])
 })
 
-test('a decision counts though its answers get lost', async ({ signedIn, server }) => {
-  const id = await send(server, '费用报销')
+test('a decision counts though its answers get lost, and is never taken for the next one', async ({
+  signedIn,
+  server,
+}) => {
   const page = await signedIn(phones.leader)
-  await detail(page, id)
-  // It arrives, and the network ends.
-  await page.route('**/agreeorNotApproval*', async (route) => {
-    await route.fetch()
-    await server.desk('fault', { request: 'applyProcessDetailShow', fate: 'lost' })
-    await route.abort()
-  })
-  await agree(page, '同意')
-  await expect(page.getByText('网络错误')).toBeVisible()
-  await server.desk('mend', {})
-  await sheet(page).getByRole('button', { name: '确定' }).click()
-  await expect(page.getByText('操作成功！')).toBeVisible()
-  await expect(front(page).getByText('当前处理人：刘思源')).toBeVisible()
+  for (const [next, told] of [
+    ['同意', '操作成功！'],
+    ['驳回', '上次的提交已生效'],
+  ] as const) {
+    const id = await send(server, '费用报销')
+    await detail(page, id)
+    // It arrives, and the network ends.
+    const arriving = async (route: Route) => {
+      await route.fetch()
+      await server.desk('fault', { request: 'applyProcessDetailShow', fate: 'lost' })
+      await route.abort()
+    }
+    await page.route('**/agreeorNotApproval*', arriving, { times: 1 })
+    await agree(page, '收到')
+    await expect(page.getByText('网络错误')).toBeVisible()
+    await server.desk('mend', {})
+    await page.goBack()
+    await button(page, next).click()
+    await sheet(page).getByRole('button', { name: '确定' }).click()
+    await expect(page.getByText(told)).toBeVisible()
+    await expect(sheet(page)).toHaveCount(0)
+    await expect(front(page).getByText('当前处理人：刘思源')).toBeVisible()
+    expect(await handlers(server, id)).toEqual(['刘思源'])
+  }
 })
 
 test('who leaves a slow decision sees in the list that it has been taken', async ({ signedIn, server }) => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, field, front, onPage, phones, test } from '../road'
+import { button, expect, field, front, onPage, phones, test } from '../road'
 
 /** The phone lies in a pocket meanwhile, with the app open. */
 async function sleep(page: Page, hours: number): Promise<void> {
@@ -64,4 +64,39 @@ test('what a lift has kept from loading comes with the network', async ({ signed
   await page.context().setOffline(false)
   await expect(front(page).getByText('日报').first()).toBeVisible()
   await expect(front(page)).not.toContainText('重新加载')
+})
+
+test('a window that was open when the web server got new pages goes on, and says where it needs them', async ({
+  signedIn,
+}) => {
+  const page = await signedIn(phones.staff)
+  // What a page may ask at any time is here by then.
+  await page.waitForFunction(() =>
+    ['PageQuestion', 'PagePreview'].every((part) =>
+      performance.getEntriesByType('resource').some(({ name }) => name.includes(part)),
+    ),
+  )
+  await page.route('**/assets/**', (route) => route.fulfill({ status: 404 }))
+  await open(page, 'pages/quanzih5/addcompany')
+  const again = (text: string) => front(page).getByRole('button', { name: text })
+  await expect(again('页面加载失败，点击重试')).toBeVisible()
+  await page.route(/\/$/, async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace('assets/index-', 'assets/index-2') })
+  })
+  await again('页面加载失败，点击重试').click()
+  await expect(again('应用已更新，点击重新加载')).toBeVisible()
+
+  // A page that stands may lack a part: there the user decides when to lose what was typed.
+  await open(page, 'pages/book/writeFriendCircle')
+  await front(page).getByText('所在位置').click()
+  const question = front(page).getByRole('dialog', { name: '应用已更新' })
+  await question.getByRole('button', { name: '取消' }).click()
+  await expect(question).toHaveCount(0)
+  await button(page, '取消').click()
+
+  await page.unrouteAll()
+  await again('应用已更新，点击重新加载').click()
+  await onPage(page, 'pages/quanzih5/addcompany')
+  await expect(field(page, '企业名称')).toBeVisible()
 })

@@ -114,6 +114,31 @@ for (const system of ['android', 'ios'] satisfies System[]) {
   })
 }
 
+test('a sign-in above a running session ends its push token, and changes the user only once no page is open', async ({
+  page,
+  server,
+}) => {
+  await page.addInitScript(() => Object.assign(globalThis, { __WENVORA_SETTINGS__: { phonePush: true } }))
+  const phone = await standInPhone(page, 'android', server.url)
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await tab(page, '我的').click()
+  for (const name of ['设置', '切换公司', '切换账号']) await front(page).getByRole('button', { name }).click()
+
+  const keystore = phone.plugins.SecureStorage!
+  const { internalSetItem } = keystore
+  const users: (string | undefined)[] = []
+  keystore.internalSetItem = async (options, own) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+    users.push(phone.kept.Preferences.get('lastUser'))
+    await internalSetItem!(options, own)
+  }
+  const told = serverHears(page, 'token-1')
+  await signIn(page, phones.leader)
+  expect(users).toEqual(['"3"'])
+  expect(decodeURIComponent((await told).url())).toContain('userId=2&')
+})
+
 test('without a push service an open chat looks for news itself, as long as the user sees it', async ({
   page,
   server,

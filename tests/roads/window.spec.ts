@@ -239,6 +239,31 @@ test('on a tab, a back press closes the open menu; the next one leaves the app',
   await expect(page).toHaveURL('about:blank')
 })
 
+test('the address follows the pages again after the browser has refused it for a while', async ({ page }) => {
+  await open(page)
+  // As Safari does after 100 changes within 30 seconds.
+  await page.evaluate(() => {
+    const refuse = () => {
+      throw new DOMException('too many', 'SecurityError')
+    }
+    Object.assign(history, { pushState: refuse, replaceState: refuse })
+  })
+  await tap(page, '打开下一层')
+  await expect(title(page)).toHaveText('第 1 层')
+  await page.evaluate(() => {
+    Reflect.deleteProperty(history, 'pushState')
+    Reflect.deleteProperty(history, 'replaceState')
+  })
+  await tap(page, '打开下一层')
+  await expect(title(page)).toHaveText('第 2 层')
+  await expect(page).toHaveURL(/depth=2/)
+  for (const level of [1, 0]) {
+    await page.goBack()
+    await expect(title(page)).toHaveText(`第 ${level} 层`)
+    await expect(page).toHaveURL(level ? /depth=1/ : /gallery\/window$/)
+  }
+})
+
 test('the forward key changes nothing', async ({ page }) => {
   await open(page)
   await tap(page, '打开下一层')

@@ -57,13 +57,23 @@ export function useDay(opened?: string): ShallowRef<string> {
   return shown
 }
 
-/** A form that nobody has begun to fill may stand open for days: the dates that it proposes move on. */
+/**
+ * A form that nobody has begun to fill may stand open for days: the day and the month that it proposes move on. A text
+ * that names one, such as a subject, stays.
+ */
 export function keepFresh(form: object, begun: () => boolean = () => false): void {
   let fresh = JSON.stringify(form)
   watch(today, (now, before) => {
     if (begun() || JSON.stringify(form) !== fresh) return
-    fresh = fresh.replaceAll(before, now)
-    Object.assign(form, JSON.parse(fresh))
+    const moved = new Map([
+      [before, now],
+      [before.slice(0, 7), now.slice(0, 7)],
+    ])
+    Object.assign(
+      form,
+      JSON.parse(fresh, (_, value) => moved.get(value) ?? value),
+    )
+    fresh = JSON.stringify(form)
   })
 }
 

@@ -107,14 +107,43 @@ it('ends with the rows of the last search, however late the answers come', async
   expect([ids(list), list.state]).toEqual(['ab', 'end'])
 })
 
-it('reads the shown pages again on return: one after the other, to their new end, undisturbed by scrolling', async () => {
+it.each([
+  ['stands still', (server: number[]) => server],
+  ['loses a row', (server: number[]) => server.toSpliced(5, 1)],
+  ['gets a new one', (server: number[]) => [0, ...server]],
+  ['moves one to the top', (server: number[]) => [9, ...server.toSpliced(8, 1)]],
+])(
+  'reads many known pages again four at a time, and none is doubled or missed where the list %s',
+  async (_, change) => {
+    let server = Array.from({ length: 30 }, (_, index) => index + 1)
+    let [running, most, asked] = [0, 0, -100]
+    const fetch = async (page: number): Promise<ListPage<Row>> => {
+      most = Math.max(most, ++running)
+      // What is asked together is answered in any order.
+      if (page % 2) await settled()
+      if (++asked === 6) server = change(server)
+      const answer = rows(...server.slice(page * 2, page * 2 + 2))
+      await settled()
+      running--
+      return { rows: answer }
+    }
+    const { result: list } = inPage(() => usePagedList(fetch))
+    await vi.waitFor(() => expect(list.state).toBe('more'))
+    for (let page = 1; page < 12; page++) await list.more()
+    asked = 0
+    const reading = list.refresh()
+    expect(list.rows).toHaveLength(24)
+    await reading
+    expect([ids(list), most]).toEqual([server.slice(0, 24).join(), 4])
+  },
+)
+
+it('reads the shown pages again on return: to their new end, undisturbed by scrolling', async () => {
   let server = [rows(1), rows(2), rows(3), rows(4)]
-  let [running, most] = [0, 0]
   const fetch = async (page: number) => {
-    most = Math.max(most, ++running)
     await settled()
-    running--
-    return { rows: server[page]!, pages: server.length }
+    if (!server[page]) throw new Refusal('没有数据', 200, { ret: -1 })
+    return { rows: server[page], pages: server.length }
   }
   const { result: list, page } = inPage(() => usePagedList<Row>(fetch, { refreshOnShow: true }))
   await vi.waitFor(() => expect(list.state).toBe('more'))
@@ -125,7 +154,6 @@ it('reads the shown pages again on return: one after the other, to their new end
   page.setShown(true)
   await list.more()
   await vi.waitFor(() => expect([ids(list), list.state]).toEqual(['1,5', 'end']))
-  expect(most).toBe(1)
 
   server = [rows(6), rows(7)]
   page.state.refreshing = true

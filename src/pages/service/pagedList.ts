@@ -2,6 +2,7 @@ import { onScopeDispose, shallowReactive, toValue, watch, type WatchSource } fro
 import { onPullDownRefresh, onReturn, usePage } from '@/platform/window'
 import { showRefusal } from './action'
 import { problemOf } from './record'
+import { Refusal } from './request'
 
 /** One page of a list as an area's `api.ts` hands it over. */
 export interface ListPage<Row> {
@@ -49,8 +50,8 @@ export interface PagedList<Row, More = unknown> {
 }
 
 /**
- * A list that grows page by page. One request runs at a time, the newest start wins, a failed page is asked again, no
- * row stands twice, and nothing is asked after the end. `fetch` gets the page's number, from 0. Show it with
+ * A list that grows page by page, by one request at a time. The newest start wins, a failed page is asked again, no row
+ * stands twice, and nothing is asked after the end. `fetch` gets the page's number, from 0. Show it with
  * `PagedList`.
  */
 export function usePagedList<Row extends object, More = unknown>(
@@ -99,6 +100,27 @@ export function usePagedList<Row extends object, More = unknown>(
     return join(known, rows) === known ? [] : [...(await movedUp(known, index - 1)), ...rows]
   }
 
+  /**
+   * Known pages, read four at a time. Where the first or the last of them changes meanwhile, a row may have moved unseen
+   * from one page to another: then all are read again, and in the end one by one.
+   */
+  async function readTogether(count: number, overtaken: () => boolean): Promise<(ListPage<Row> & More)[]> {
+    const keysOf = (answers: ListPage<Row>[]) =>
+      answers.map((answer) => rowsOf(answer).map(list.keyOf).join()).join('|')
+    const readEnds = () => Promise.all([fetch(0), fetch(count - 1)])
+    for (let attempt = 0; attempt < 3 && !overtaken(); attempt++) {
+      const [first, last] = await readEnds()
+      const answers = [first]
+      while (answers.length < count - 1 && !overtaken()) {
+        const from = answers.length
+        const group = Array.from({ length: Math.min(4, count - 1 - from) }, (_, at) => fetch(from + at))
+        answers.push(...(await Promise.all(group)))
+      }
+      if (keysOf(await readEnds()) === keysOf([first, last])) return [...answers, last]
+    }
+    return []
+  }
+
   /** Reads the pages from one up to another, and shows them once all are there. */
   async function read(from: number, to: number, failed: (error: unknown) => void): Promise<void> {
     const own = (reading = {})
@@ -109,8 +131,11 @@ export function usePagedList<Row extends object, More = unknown>(
       let index = from
       /** The page before, where it held nothing but known rows. */
       let stale: string | undefined
+      // Fewer are there as soon one by one.
+      const known = to - from > 3 ? await readTogether(to, () => own !== reading).catch(noneWhereRefused) : []
+      if (own !== reading) return
       do {
-        answer = await fetch(index)
+        answer = known[index] ?? (await fetch(index))
         if (own !== reading) return
         const found = rowsOf(answer)
         const before = rows
@@ -189,6 +214,12 @@ export function useWholeList<Row extends object>(
   options?: PagedListOptions<Row>,
 ): PagedList<Row> {
   return usePagedList<Row>(async () => ({ rows: await fetch(), pages: 1 }), options)
+}
+
+/** A page that isn't there any more may be refused; reading one by one ends before it. */
+function noneWhereRefused(error: unknown): [] {
+  if (error instanceof Refusal && error.answered) return []
+  throw error
 }
 
 const isSet = (value: unknown): boolean =>

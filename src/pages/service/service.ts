@@ -10,18 +10,26 @@ import { formatDate } from './dates'
 import { getUrl } from './endpoints'
 import { ButtonPermission } from './rights'
 
-/**
- * What every page may use, under the names that the whole app knows. Pages prefer the page-bound forms: `usePage` for
- * toasts, masks and navigation, `useAction` for what the user starts, `ask` for requests.
- */
-export { ButtonPermission, formatDate, getUrl, getUserStorageSync, setUserStorage, upDateUserStorage }
+/** The names that the whole app knows. What pages have a better way for is marked, and says which. */
+export {
+  /** @deprecated An area declares its rights by `areaRight`. */
+  ButtonPermission,
+  formatDate,
+  /** @deprecated `ask` takes the endpoint's name. */
+  getUrl,
+  getUserStorageSync,
+  /** @deprecated A session begins by `beginSession`. */
+  setUserStorage,
+  upDateUserStorage,
+}
 
+/** @deprecated `ask` knows the server, and `pictureAddress` where its files lie. */
 export const officialIp = settings.officialIp
 export const WebUrl = settings.WebUrl
 
 /**
  * Ends the session: the user and the company's splash picture go, caches and the login history stay. Only where there is
- * no choice it happens at once, whatever is still being sent.
+ * no choice it happens at once, whatever is still being sent; else who then sees a form refused stays signed in.
  */
 export async function signOut({ atOnce = false } = {}): Promise<void> {
   const leave = () => {
@@ -29,22 +37,28 @@ export async function signOut({ atOnce = false } = {}): Promise<void> {
     removeStored('companyImg')
     removeStored('userInfo')
   }
-  if (!atOnce) return void changeUser(leave, 'pages/login/login')
-  leave()
-  await reLaunch('pages/login/login')
+  if (atOnce) await reLaunch('pages/login/login', leave)
+  else void changeUser(leave, 'pages/login/login', true)
 }
 
-/** "none" shows the text alone, "loading" a spinner, any other mark a tick. */
+/**
+ * "none" shows the text alone, "loading" a spinner, any other mark a tick.
+ * @deprecated `usePage().toast` says nothing any more once its page has closed.
+ */
 export const toast: PageHandle<object>['toast'] = (...told) => pageInFront()?.toast(...told)
 
 const masks: (() => void)[] = []
 
-/** Covers the page until `hideLoading`; several users count. */
+/**
+ * Covers the page until `hideLoading`; several users count.
+ * @deprecated `useAction` masks what the user starts, `usePage().showLoading` anything else.
+ */
 export function showLoading(title: string): void {
   const release = pageInFront()?.showLoading(title)
   if (release) masks.push(release)
 }
 
+/** @deprecated See `showLoading`. */
 export function hideLoading(): void {
   masks.pop()?.()
 }
@@ -58,7 +72,10 @@ export async function checkOpenGPSServiceByAndroid(): Promise<void> {
   if (!(await positionsOn())) await openPositionSettings()
 }
 
-/** One request with a form-encoded body; completes with any answer, fails only without one. */
+/**
+ * One request with a form-encoded body; completes with any answer, fails only without one.
+ * @deprecated `ask` also tells what was refused.
+ */
 export function syncRequestWithParams(
   url: string,
   data: Record<string, string>,

@@ -61,27 +61,36 @@ export class Address {
   private async catchUp(): Promise<void> {
     if (this.following || this.leaving || this.base === undefined) return
     this.following = true
+    // Safari refuses more than 100 changes within 30 seconds.
+    await this.reachTop(this.base).catch(() => this.waitForTouch())
+    this.following = false
+  }
+
+  private async reachTop(base: number): Promise<void> {
     for (;;) {
-      const top = this.base + this.wanted.length - 1
+      const top = base + this.wanted.length - 1
       if (this.position > top) await this.go(top - this.position)
       else if (this.position === top) break
       else if (navigator.userActivation?.isActive ?? true) {
         // The entry to leave may be the one that a typed address made: it now belongs to a page below.
-        history.replaceState({ position: this.position }, '', this.wanted[this.position - this.base])
-        this.enter(this.wanted[this.position + 1 - this.base]!)
+        history.replaceState({ position: this.position }, '', this.wanted[this.position - base])
+        this.enter(this.wanted[this.position + 1 - base]!)
       } else if (this.position < this.last) await this.go(1)
       else {
-        addEventListener('click', this.touched, { capture: true, once: true })
+        this.waitForTouch()
         break
       }
     }
     history.replaceState({ position: this.position }, '', this.wanted.at(-1))
-    this.following = false
+  }
+
+  private waitForTouch(): void {
+    addEventListener('click', this.touched, { capture: true, once: true })
   }
 
   private enter(url: string): void {
+    history.pushState({ position: this.position + 1 }, '', url)
     this.last = ++this.position
-    history.pushState({ position: this.position }, '', url)
   }
 
   private go(distance: number): Promise<void> {

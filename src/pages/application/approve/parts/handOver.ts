@@ -4,7 +4,7 @@ import { useStoreOnce } from '@/pages/service/storeOnce'
 import { entriesIn, written } from '@/pages/service/texts'
 import * as api from '../api'
 import type { ApplicationFormState } from '../types'
-import { useDecisions } from './decision'
+import { useAddApproverOnce, useDecideOnce } from './decision'
 import { emptyForm } from './forms'
 import { detailOf, type FormCode } from './models'
 import { applicationForm } from './parked'
@@ -17,6 +17,8 @@ type Values = Page['values']
 /**
  * A flow that a picker's address names. It parks what the next page reads, and opens that page: neither knows the
  * other's address.
+ *
+ * Some of these pickers open only by an address, such as one that a company's own menu names: no code here leads there.
  */
 interface Flow<Choice> {
   named: (values: Values) => boolean
@@ -84,19 +86,25 @@ function useActing(page: Page) {
   const [applytypeId, applyTypeApprovalId] = [written(values.applytypeId), written(values.applyTypeApprovalId)]
   /** Of a new application only once the server has told it. */
   let shown: Id = applytypeId
-  const { addApprover, decide } = useDecisions(applytypeId)
+  const addOnce = useAddApproverOnce(applytypeId, show)
+  const decideOnce = useDecideOnce(applytypeId, show)
   const apply = useStoreOnce({
     ...api.applicationStore,
     add: async (application) => (shown = (await api.applicationStore.add(application)).applytypeId),
   })
 
+  function show(): void {
+    if (shown) page.redirectTo(detailOf(forms[kind ?? '']), { applytypeId: shown, needmoney, chooseback })
+    else page.redirectTo('pages/application/approve/approve')
+  }
+
   return async ({ id }: ChosenPerson): Promise<void> => {
     if (given(values.addpeople)) {
-      await addApprover(applyTypeApprovalId, values.addpeople === '1' ? 1 : 0, id)
+      await addOnce(applyTypeApprovalId, { kind: values.addpeople === '1' ? 1 : 0, person: id })
     } else if (given(values.flag)) {
       await apply({ ...applicationOf(page.values, kind), submitId: id, userIdCondition: '' })
     } else {
-      await decide({
+      await decideOnce({
         applyTypeApprovalId,
         code: values.code === '1' ? 1 : 0,
         userId: id,
@@ -106,8 +114,7 @@ function useActing(page: Page) {
       })
     }
     page.toast('right', '操作成功！')
-    if (shown) page.redirectTo(detailOf(forms[kind ?? '']), { applytypeId: shown, needmoney, chooseback })
-    else page.redirectTo('pages/application/approve/approve')
+    show()
   }
 }
 
