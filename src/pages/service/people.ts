@@ -87,6 +87,14 @@ export const fromPicked = ({ fullname, avatar, id }: PickedPersonEntry): ChosenP
   id,
 })
 
+/** People whom a record keeps as lists joined by ",": what stands at the same place belongs together. */
+export function joinedPeople(ids: unknown, names: unknown, avatars?: unknown): ChosenPerson[] {
+  const [name = [], avatar = []] = [names, avatars].map((list) => written(list).split(',').map(written))
+  return written(ids)
+    .split(',')
+    .flatMap((id, at) => (written(id) ? { id, name: name[at] ?? '', avatar: avatar[at] ?? '' } : []))
+}
+
 /** Takes somebody, or something, out of a choice, or adds them at its end. */
 export function toggled<Entry extends { id: Id }>(chosen: readonly Entry[], entry: Entry): Entry[] {
   const others = chosen.filter((other) => !sameId(other.id, entry.id))

@@ -46,8 +46,8 @@ describe('the current user', () => {
     const record = getUserStorageSync()!
     expect(record).toMatchObject({ user_id: 7, useravatar: '/static/a.png', is_location: '0' })
     expect(record.user_avatar).toBe(`${officialIp}/static/a.png`)
-    setUserStorage({ ...user, isLocation: '1' })
-    expect(getUserStorageSync()!.is_location).toBe('1')
+    setUserStorage({ ...user, isLocation: '1', avatar: '' })
+    expect(getUserStorageSync()).toMatchObject({ is_location: '1', user_avatar: '' })
   })
 
   it('is known by name and picture where a record tells no more, however a missing picture is written', () => {

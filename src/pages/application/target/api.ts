@@ -3,7 +3,7 @@ import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, isMyself, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Gone, onlyZero, Refusal } from '@/pages/service/request'
-import { written } from '@/pages/service/texts'
+import { entriesIn, written } from '@/pages/service/texts'
 import { priorities } from '../task/types'
 import { codeOf, kinds } from './parts/codes'
 import type { TargetForm, TargetKind, TargetListRow, TargetPlanFields, TargetPlanItem } from './types'
@@ -75,7 +75,7 @@ async function targetInForm(id: Id): Promise<Omit<TargetForm, 'delbutton' | 'tar
     targetpeopleid: stored.userId,
     seeUserIdL: stored.copies.map(({ userId, userName, avatar }) => ({ fullname: userName, avatar, id: userId })),
     seeUserNum: stored.copies.length,
-    imgUrl: (stored.imgUrl ?? '').split(',').filter(Boolean),
+    imgUrl: entriesIn(stored.imgUrl),
     priority: priorities[prioritytype]!,
     prioritytype,
   }

@@ -33,7 +33,7 @@ export const nodeFacts = (
   ['责任部门', namesIn(node.depatList)],
   [responsible, namesIn(node.responseList)],
   ['起止时间', span(node.beginTime, node.endTime)],
-  ...(progress ? [[progress, percent(node.processValue)] as const] : []),
+  ...(progress ? [[progress, written(node.processValue)] as const] : []),
   ['完成标准', node.levelCreate],
   ['项目概况', node.general],
   ...ownFacts(node),
