@@ -1,6 +1,6 @@
 import { showDate } from '@/components/form/dateTexts'
 import { parkedForm } from '@/pages/service/parkedForm'
-import type { ChosenPerson } from '@/pages/service/people'
+import { type ChosenPerson, joinedPeople } from '@/pages/service/people'
 import { entriesIn, written } from '@/pages/service/texts'
 import type {
   AttendancePlan,
@@ -129,14 +129,8 @@ export const datesIn = (text: unknown): string[] => entriesIn(text).map((date) =
 const datesOf = (text: string | null): PlanSpecialDate[] => datesIn(text).map(specialDate)
 
 /** The members of a saved plan. */
-export function membersOf(plan: AttendancePlan): ChosenPerson[] {
-  const names = (plan.userNameList ?? '').split(',')
-  const avatars = (plan.userAvatarList ?? '').split(',')
-  return (plan.userIdList ?? '')
-    .split(',')
-    .filter(Boolean)
-    .map((id, index) => ({ id, name: names[index] ?? '', avatar: avatars[index] ?? '' }))
-}
+export const membersOf = ({ userIdList, userNameList, userAvatarList }: AttendancePlan): ChosenPerson[] =>
+  joinedPeople(userIdList, userNameList, userAvatarList)
 
 export const newPlan: PlanForm = {
   name: '',
@@ -156,7 +150,7 @@ export const newPlan: PlanForm = {
 export function formOf(plan: AttendancePlan, records: readonly PlanDayRecord[]): PlanForm {
   // Some servers send numbers as texts, of which "0" would count as a rule.
   const days = records.toReversed().map((day) => ({ ...day, workCount: Number(day.workCount) as PunchCount }))
-  const standard = days[7]
+  const standard = days.find(({ weekDay }) => Number(weekDay) === 8)
   return {
     name: plan.name,
     members: membersOf(plan),

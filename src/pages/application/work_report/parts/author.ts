@@ -1,6 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { type Id, sameId } from '@/pages/service/people'
-import { written } from '@/pages/service/texts'
+import { type Id, isMyself, sameId } from '@/pages/service/people'
 
 interface Signed {
   userId?: Id | undefined
@@ -13,8 +12,6 @@ interface Signed {
  * then name and picture tell.
  */
 export function isOwn({ userId, name, avatar }: Signed, row?: { userId?: Id | undefined }): boolean {
-  const user = currentUser()
   const author = userId ?? row?.userId
-  if (author) return sameId(author, user.user_id)
-  return name === user.user_name && written(avatar) === written(user.useravatar)
+  return author ? sameId(author, currentUser().user_id) : isMyself(name, avatar)
 }
