@@ -188,7 +188,7 @@ const nothing = new Set(['', 'null', 'undefined'])
 function tidied(value: unknown): unknown {
   if (typeof value === 'string') {
     if (value.length < 10) return nothing.has(value) ? null : value
-    return value.endsWith(' 00:00:00') ? value.replace(/^(\d+-\d+-\d+) .*/, '$1') : value
+    return value.endsWith(' 00:00:00') ? value.replace(/^(\d+-\d+-\d+) 00:00:00$/, '$1') : value
   }
   if (value && typeof value === 'object') {
     const fields = value as Record<string, unknown>

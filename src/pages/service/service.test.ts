@@ -127,7 +127,8 @@ it('reads an answer that says nothing as a record without fields, and as an empt
 
 it('reads missing values and days in one way, however a server writes them', async () => {
   const row = { name: '', post: 'undefined', phone: 'null', day: '2026-03-01 00:00:00', time: '2026-03-01 00:00:30' }
-  const said = { text: 'null', content: 'null, 2026-03-01 00:00:00', remark: '明天 00:00:00' }
+  const days = '2026-03-01 00:00:00,2026-03-02 00:00:00'
+  const said = { text: 'null', content: 'null, 2026-03-01 00:00:00', remark: '明天 00:00:00', days }
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ ret: 0, result: [{ ...row, ...said }] })))
   const times = { day: '2026-03-01', time: '2026-03-01 00:00:30' }
   // What is missing stays so: `toStrictEqual` tells it from null.
