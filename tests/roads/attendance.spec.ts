@@ -123,9 +123,13 @@ test('a page left open follows the hours and the days, and its question ends wit
   await page.clock.fastForward('24:00:00')
   await expect(front(page).getByText('网络错误请重试')).toBeVisible()
   await expect(front(page).getByRole('listitem')).toHaveCount(0)
-  await server.start()
   await front(page).getByRole('button', { name: '重新加载' }).click()
-  await expect(front(page).getByRole('listitem')).toHaveCount(2)
+  await server.start()
+  await expect(async () => {
+    // It also loads by itself, once the server can be reached.
+    await page.clock.fastForward('00:00:30')
+    await expect(front(page).getByRole('listitem')).toHaveCount(2, { timeout: 1000 })
+  }).toPass()
 })
 
 test('an out-of-range punch needs reason and photo, and the leader decides on it', async ({ signedIn, server }) => {

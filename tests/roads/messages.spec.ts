@@ -210,6 +210,8 @@ test('a text without an answer is sent once, pictures keep their order for both,
   await expect(box(anna)).toHaveValue('')
 
   await server.desk('fault', { request: 'POST /bucket/', fate: 'late', seconds: '2', times: '1' })
+  // Right after "发送" a tap on what stands there now would be its second one.
+  await anna.waitForTimeout(400)
   await front(anna).getByLabel('更多').click()
   await chooseFiles(button(anna, '相册'), [file('甲.svg'), file('乙.svg'), file('丙.svg')])
   for (const page of [anna, bo]) {
