@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 // @vitest-environment-options { "settings": { "fetch": { "disableSameOriginPolicy": true } } }
 import { expect, test } from 'vitest'
+import type { ModelEditorState } from '@/pages/application/crm/customer/types'
 import type { Id } from '@/pages/service/people'
 import type { Change } from '@/pages/service/recordForm'
 import { inPage } from './inPage'
@@ -76,6 +77,35 @@ const meetings = {
       in: ['每天报价', '每周回访', '对账'],
     }
   }),
+  'the attributes of a customer model': meeting(async () => {
+    const { models, modelStore } = await import('@/pages/application/crm/customer/api')
+    const attribute = (num: string, name: string, ...options: string[]) => {
+      const chooseList = options.map((option) => ({ index: '' as const, name: option }))
+      return { num, name, type: options.length ? 5 : 1, mustwrite: false, chooseList }
+    }
+    /** As the editor of an attribute does. */
+    const without = (option: string) => (form: ModelEditorState) => {
+      const [goods] = form.kehuxinxiList
+      goods!.chooseList = goods!.chooseList.filter(({ name }) => name !== option)
+      goods!.checked = 2
+    }
+    return {
+      store: modelStore as Change<ModelEditorState>,
+      id: (await models())[0]!.id,
+      fresh: { modelname: '', kehuxinxiList: [], storedIds: undefined, moreList: [] },
+      start: (form) => (form.kehuxinxiList = [attribute('7', '品类', '布草', '餐具', '家具')]),
+      edits: [
+        without('布草'),
+        (form) => {
+          without('家具')(form)
+          form.kehuxinxiList.push(attribute('8', '摊位'))
+        },
+      ],
+      says: ({ kehuxinxiList }) =>
+        kehuxinxiList.map(({ name, chooseList }) => [name, ...chooseList.map((option) => option.name)]),
+      in: [['品类', '餐具'], ['摊位']],
+    }
+  }),
   'the first special dates of an attendance plan': meeting(async () => {
     const { fetchPlans, planStore } = await import('@/pages/application/attence/api')
     const { datesText, newPlan, specialDate } = await import('@/pages/application/attence/parts/planEditor')
@@ -131,4 +161,15 @@ test.each(Object.entries(meetings))('two people change %s, the second on a bad l
   expect(await other.save()).toBe(false)
   expect(await other.save()).toBe(true)
   expect(says((await store.read(id)) as object)).toEqual(wanted)
+})
+
+test('of an expenditure, one corrects the name and the other the amount', async () => {
+  const { addItems, correctItems, items } = await import('@/pages/finance/capitaldaily/api')
+  const day = '2026-03-02'
+  await addItems(day, 1, [{ name: '水费', money: '300' }])
+  const [item] = await items(day, 1)
+  const before = new Map([[item!.id, item!]])
+  await correctItems(day, 1, [{ ...item!, name: '电费' }], before)
+  await correctItems(day, 1, [{ ...item!, money: '350.5' }], before)
+  expect(await items(day, 1)).toMatchObject([{ name: '电费', money: '350.5' }])
 })

@@ -17,8 +17,14 @@ export function withOthersChanges<Form extends object>(form: Form, filled: Parti
 
 function newer(typed: unknown, before: unknown, now: unknown): unknown {
   if (!differs(typed, before)) return now
-  if (!Array.isArray(typed) || !differs(now, before)) return typed
-  return newerList(typed, listOf(before), listOf(now))
+  if (!differs(now, before)) return typed
+  if (Array.isArray(typed)) return newerList(typed, listOf(before), listOf(now))
+  // Somebody who was chosen counts as one thing, the times of a day don't.
+  return isLine(typed) && !('id' in typed) ? newerLine(typed, before, now) : typed
+}
+
+function newerLine(typed: object, before: unknown, now: unknown): object {
+  return isLine(now) ? { ...now, ...withOthersChanges(typed, Object(before) as object, now) } : typed
 }
 
 /** Where a record has no entries, a form may hold nothing. */
@@ -60,8 +66,7 @@ function newerEntry(typed: unknown, before: unknown, now: unknown): unknown {
   if (typed === undefined) return before !== undefined && agrees(before, now) ? undefined : now
   if (now === undefined) return differs(typed, before) ? typed : undefined
   if (before === undefined && isSame(typed, now)) return now
-  if (!isLine(typed) || !isLine(now)) return typed
-  return { ...now, ...withOthersChanges(typed, Object(before) as object, now) }
+  return isLine(typed) ? newerLine(typed, before, now) : typed
 }
 
 /** For each entry of a list the place that it had before. */
