@@ -162,14 +162,3 @@ test.each(Object.entries(meetings))('two people change %s, the second on a bad l
   expect(await other.save()).toBe(true)
   expect(says((await store.read(id)) as object)).toEqual(wanted)
 })
-
-test('of an expenditure, one corrects the name and the other the amount', async () => {
-  const { addItems, correctItems, items } = await import('@/pages/finance/capitaldaily/api')
-  const day = '2026-03-02'
-  await addItems(day, 1, [{ name: '水费', money: '300' }])
-  const [item] = await items(day, 1)
-  const before = new Map([[item!.id, item!]])
-  await correctItems(day, 1, [{ ...item!, name: '电费' }], before)
-  await correctItems(day, 1, [{ ...item!, money: '350.5' }], before)
-  expect(await items(day, 1)).toMatchObject([{ name: '电费', money: '350.5' }])
-})

@@ -3,7 +3,16 @@ import { otherwise, readsMissing } from './answers.ts'
 import { Gone, ok, Refused } from './calls.ts'
 
 it('says the same as other servers would, but for fields whose form says something', () => {
-  const row = { id: 7, name: '', remark: [], describestr: '', timeLone: 0, items: [], person: { count: 3 } }
+  const row = {
+    id: 7,
+    name: '',
+    userIds: '',
+    remark: [],
+    describestr: '',
+    timeLone: 0,
+    items: [],
+    person: { count: 3 },
+  }
   expect(otherwise(['taskForMyList'], ok({ list: [row], rows: [] }))).toEqual({
     ret: '0',
     result: {
@@ -11,6 +20,7 @@ it('says the same as other servers would, but for fields whose form says somethi
         {
           id: '7',
           name: null,
+          userIds: 'undefined',
           remark: null,
           describestr: '',
           timeLone: 0,

@@ -32,15 +32,21 @@ const onlyRet = new Set(
 /** Fields whose form says something: missing or empty, text or number, an empty list. */
 const formed = new Set(['describestr', 'position', 'timeLone', 'items'])
 
+/** Texts that join ids. Where there are none, some servers send the word for a missing value. */
+const joinedIds = new Set(
+  'userIds userIdList seeUseList concatUserId projectManageId hostId reportId joinId writeId'.split(' '),
+)
+
 const isEmpty = (value: unknown) => value === undefined || value === null || value === '' || String(value) === ''
 
-/** Numbers as texts, nothing in place of empty values, and in each row a field that no page knows. */
+/** Numbers as texts, nothing or a word for it in place of empty values, and in each row a field that no page knows. */
 function roughly(value: unknown, row = false): unknown {
   if (typeof value === 'number') return String(value)
   if (Array.isArray(value)) return value.map((entry) => roughly(entry, true))
   if (!value || typeof value !== 'object') return value
   const fields = Object.entries(value).flatMap(([name, field]: [string, unknown]) => {
     if (formed.has(name)) return [[name, field]]
+    if (field === '' && joinedIds.has(name)) return [[name, 'undefined']]
     if (!isEmpty(field)) return [[name, roughly(field)]]
     return name.length % 2 ? [] : [[name, null]]
   })

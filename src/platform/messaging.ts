@@ -25,6 +25,8 @@ export interface MessageContent {
   remote?: string
   /** Length of a recording in seconds. */
   duration?: number
+  /** The sender's own time: by it they know a text again whose answer got lost. */
+  saidAt?: number
   /** What a message of another kind carries, such as the card of an article. */
   content?: Record<string, unknown>
 }

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import type { APIResponse, Locator, Page, Route } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
 import type { ApprovalApplication, ApprovalStepEntry } from '../../src/pages/application/approve/types'
 import { button, chooseFiles, expect, file, front, onPage, phones, test } from '../road'
@@ -252,22 +252,35 @@ test('in two windows one decision counts, and the second says why', async ({ sig
   expect(await handlers(server, id)).toEqual(['刘思源'])
 })
 
-test('a decision counts though its answers get lost', async ({ signedIn, server }) => {
-  const id = await send(server, '费用报销')
+test('a decision counts though its answers get lost, and is never taken for the next one', async ({
+  signedIn,
+  server,
+}) => {
   const page = await signedIn(phones.leader)
-  await detail(page, id)
-  // It arrives, and the network ends.
-  await page.route('**/agreeorNotApproval*', async (route) => {
-    await route.fetch()
-    await server.desk('fault', { request: 'applyProcessDetailShow', fate: 'lost' })
-    await route.abort()
-  })
-  await agree(page, '同意')
-  await expect(page.getByText('网络错误')).toBeVisible()
-  await server.desk('mend', {})
-  await sheet(page).getByRole('button', { name: '确定' }).click()
-  await expect(page.getByText('操作成功！')).toBeVisible()
-  await expect(front(page).getByText('当前处理人：刘思源')).toBeVisible()
+  for (const [next, told] of [
+    ['同意', '操作成功！'],
+    ['驳回', '上次的提交已生效'],
+  ] as const) {
+    const id = await send(server, '费用报销')
+    await detail(page, id)
+    // It arrives, and the network ends.
+    const arriving = async (route: Route) => {
+      await route.fetch()
+      await server.desk('fault', { request: 'applyProcessDetailShow', fate: 'lost' })
+      await route.abort()
+    }
+    await page.route('**/agreeorNotApproval*', arriving, { times: 1 })
+    await agree(page, '收到')
+    await expect(page.getByText('网络错误')).toBeVisible()
+    await server.desk('mend', {})
+    await page.goBack()
+    await button(page, next).click()
+    await sheet(page).getByRole('button', { name: '确定' }).click()
+    await expect(page.getByText(told)).toBeVisible()
+    await expect(sheet(page)).toHaveCount(0)
+    await expect(front(page).getByText('当前处理人：刘思源')).toBeVisible()
+    expect(await handlers(server, id)).toEqual(['刘思源'])
+  }
 })
 
 test('who leaves a slow decision sees in the list that it has been taken', async ({ signedIn, server }) => {
@@ -433,7 +446,16 @@ test('several applications are put aside at once and come back in their list', a
   await front(page).getByRole('menuitem', { name: '批量挂起' }).click()
   // What the search takes from the list isn't put aside with the rest.
   await front(page).getByLabel('选择用章申请').first().click()
-  await front(page).getByPlaceholder('主题,申请人').fill(theme)
+  // A server may go on listing what is put aside.
+  const listed = new Map<string, APIResponse>()
+  await page.route(/approveByMe/, async (route) => {
+    const url = route.request().url()
+    const response = listed.get(url) ?? (await route.fetch())
+    listed.set(url, response)
+    await route.fulfill({ response })
+  })
+  const search = front(page).getByPlaceholder('主题,申请人')
+  await search.fill(theme)
   await front(page).getByText('需要我审批的(2)').waitFor()
   await button(page, '批量挂起').click()
   await expect(page.getByText('请选择要挂机的流程！')).toBeVisible()
@@ -448,6 +470,8 @@ test('several applications are put aside at once and come back in their list', a
   await server.desk('fault', { request: 'approvalPendingAdd', fate: 'unheard', times: '1' })
   await sheet(page).getByRole('button', { name: '确认' }).click()
   await expect(page.getByText('操作成功！')).toBeVisible()
+  await page.unroute(/approveByMe/)
+  for (const text of ['', theme]) await search.fill(text)
   await expect(front(page).getByText('需要我审批的(0)')).toBeVisible()
   await open(page, 'approve_guaqihome')
   await front(page).getByPlaceholder('主题,申请人').fill(theme)

@@ -192,6 +192,46 @@ test('whatever the network does to them, messages show by themselves and once', 
   await expect(messages(page).getByText('你在电梯里吗')).toBeVisible()
 })
 
+test('a text without an answer is sent once, pictures keep their order for both, and who is offline can write', async ({
+  signedIn,
+  server,
+}) => {
+  const [anna, bo] = [await signedIn('13800000106'), await signedIn('13800000108')]
+  await write(bo, '胡杨')
+  await write(anna, '孔令宇')
+  await server.desk('fault', { request: 'imChatSave', fate: 'unheard', times: '1' })
+  await server.desk('fault', { request: 'imChatgetMsgChatList', fate: 'lost', phone: '13800000106' })
+  await say(anna, '在吗')
+  await expect(box(anna)).toHaveValue('在吗')
+  await button(anna, '发送').click()
+  await expect(box(anna)).toHaveValue('在吗')
+  await server.desk('mend', {})
+  await button(anna, '发送').click()
+  await expect(box(anna)).toHaveValue('')
+
+  await server.desk('fault', { request: 'POST /bucket/', fate: 'late', seconds: '2', times: '1' })
+  await front(anna).getByLabel('更多').click()
+  await chooseFiles(button(anna, '相册'), [file('甲.svg'), file('乙.svg'), file('丙.svg')])
+  for (const page of [anna, bo]) {
+    const pictures = messages(page).locator('.message img[src*="chatMessages"]')
+    await expect(pictures).toHaveCount(3)
+    const names = await pictures.evaluateAll((all) =>
+      all.map((picture) => decodeURI((picture as HTMLImageElement).src)),
+    )
+    expect(names.map((name) => /[甲乙丙]/.exec(name)![0])).toEqual(['甲', '乙', '丙'])
+    await expect(messages(page).getByText('在吗')).toHaveCount(1)
+  }
+
+  await anna.goBack()
+  await anna.context().setOffline(true)
+  await front(anna).getByRole('button', { name: '发消息' }).click()
+  await expect(messages(anna)).toContainText('网络错误')
+  await box(anna).fill('电梯里')
+  await anna.context().setOffline(false)
+  await expect(messages(anna)).toContainText('在吗')
+  await expect(box(anna)).toHaveValue('电梯里')
+})
+
 test('a recording is dropped when the finger slides up', async ({ signedIn }) => {
   const page = await signedIn(phones.leader)
   await page.context().grantPermissions(['microphone'])

@@ -122,6 +122,24 @@ async function signOut(page: Page): Promise<void> {
   await button(page, '是').click()
 }
 
+test('who signs out while a form is on its way that is then refused stays signed in and sees it', async ({
+  signedIn,
+  server,
+}) => {
+  const page = await signedIn(phones.staff)
+  const { arrive } = await report(page)
+  await server.desk('fault', { request: 'addDailDis', fate: 'refuse', times: '1' })
+  await signOut(page)
+  await expect(page.getByText('还有内容正在提交……')).toBeVisible()
+  arrive()
+  await expect(page.getByText('服务器繁忙')).toBeVisible()
+  await onPage(page, 'pages/application/work_report/write_daily')
+  await expect(front(page).getByPlaceholder('请输入内容')).toHaveValue('拜访客户')
+  // The refusal holds nobody the next time.
+  await signOut(page)
+  await onPage(page, 'pages/login/login')
+})
+
 test('a form on its way is stored in the name of its user before another one signs in, or never', async ({
   signedIn,
 }) => {

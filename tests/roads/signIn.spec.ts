@@ -5,8 +5,10 @@ test('the first start asks for a sign-in; a wrong password keeps the fields; a r
 }) => {
   await page.goto('/')
   await onPage(page, 'pages/login/login')
-  await page.evaluate(() => void (location.hash = '/pages/application/home'))
-  await expect(page).toHaveURL(/pages\/login\/login$/)
+  for (const place of ['application/home', 'login/updatecompany', 'login/setweixin']) {
+    await page.evaluate((route) => void (location.hash = `/pages/${route}`), place)
+    await expect(page).toHaveURL(/pages\/login\/login$/)
+  }
   await expect(page.locator('.tab-bar')).toHaveCount(0)
   await page.getByLabel('手机号').fill(phones.staff)
   await page.getByLabel('密码', { exact: true }).fill('wrong-password')

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { usePage } from '@/platform/window'
 import { showRefusal } from '@/pages/service/action'
+import { problemOf } from '@/pages/service/record'
 import { Refusal } from '@/pages/service/request'
 
 /** A message as the chat screen shows it, whatever kind of chat it comes from. */
@@ -37,12 +38,14 @@ export interface MessageList {
   readonly rows: readonly ChatMessage[]
   /** `loading` nothing shows yet, `more` there may be older ones, `fetching` they are on their way. */
   readonly state: 'loading' | 'more' | 'fetching' | 'end' | 'failed'
+  /** Why the last pages couldn't be read. */
+  readonly problem: string
   /** Why the server keeps the chat from the user, such as somebody who was taken out of its group. */
   readonly refused: string
   /** Brings older messages, or asks again after a failure. */
   older: () => Promise<void>
-  /** Looks for new messages; true when there are any messages at all. */
-  refresh: () => Promise<boolean>
+  /** Looks for new messages, however many have come since the given time; true once they have been read. */
+  refresh: (since?: number) => Promise<boolean>
   /** Adds a message that has just been stored. */
   add: (message: ChatMessage) => void
 }
@@ -63,9 +66,10 @@ export function useMessages(
   const list = shallowReactive({
     rows: [] as readonly ChatMessage[],
     state: 'loading' as MessageList['state'],
+    problem: '',
     refused: '',
     older,
-    refresh: () => refresh(false),
+    refresh: (since?: number) => refresh(false, since),
     refreshQuietly: () => refresh(true),
     add,
   })
@@ -89,13 +93,15 @@ export function useMessages(
     list.rows = [...list.rows, message]
   }
 
-  function refresh(quiet: boolean): Promise<boolean> {
+  async function refresh(quiet: boolean, since = Infinity): Promise<boolean> {
     // One that hasn't begun yet will see what this one would.
     waiting ??= inTurn(() => {
       waiting = undefined
       return joinNewest(quiet)
     })
-    return waiting
+    let read = await waiting
+    while (read && list.state !== 'end' && list.rows[0]!.time > since) read = await inTurn(() => joinOlder(next!))
+    return read
   }
 
   async function joinNewest(quiet: boolean): Promise<boolean> {
@@ -107,20 +113,26 @@ export function useMessages(
       const others = list.rows.filter(({ id }) => !fresh.has(id))
       const sentMeanwhile = others.filter(({ id }) => !before.has(id))
       // After a long absence messages lie between: then the list begins anew, rather than with a gap.
-      const joined = next !== undefined && newest.some(({ id }) => before.has(id) && !justSent.has(id))
-      fresh.forEach((id) => justSent.delete(id))
-      const earlier = joined ? others.filter(({ id }) => before.has(id)) : []
-      if (newest.length) list.rows = [...earlier, ...newest, ...sentMeanwhile]
+      const earlier = others.filter(({ id }) => before.has(id))
+      const joined =
+        next !== undefined &&
+        newest.some(({ id }) => before.has(id) && !justSent.has(id)) &&
+        !earlier.some(({ id }) => justSent.has(id))
+      for (const id of [...fresh, ...before]) justSent.delete(id)
+      if (newest.length) list.rows = [...(joined ? earlier : []), ...newest, ...sentMeanwhile]
       if (!joined && (newest.length || next === undefined)) {
         next = 1
         list.state = newest.length < pageSize ? 'end' : 'more'
       }
+      return true
     } catch (error) {
-      if (next === undefined) list.state = 'failed'
-      if (error instanceof Refusal && !error.unsure) list.refused = error.message
-      else if (!quiet) showRefusal(page, error)
+      // A request that never left the phone is no refusal.
+      const refused = error instanceof Refusal && !error.unsure && !error.offline
+      if (refused) list.refused = error.message
+      if (next === undefined) Object.assign(list, { state: 'failed', problem: problemOf(error) })
+      else if (!refused && !quiet) showRefusal(page, error)
+      return false
     }
-    return list.rows.length > 0
   }
 
   async function older(): Promise<void> {
@@ -130,13 +142,15 @@ export function useMessages(
     else await inTurn(() => joinOlder(next!))
   }
 
-  async function joinOlder(from: number): Promise<void> {
+  async function joinOlder(from: number): Promise<boolean> {
     let last: string | undefined
+    let repeated = 0
     try {
       for (let index = from; ; index++) {
         const found = await fetch(index)
-        // Some servers answer the last page again for every later one.
-        if (!found.length || found[0]!.id === last) break
+        // Some servers answer the last page again for every later one. Once, new messages may have moved it there.
+        repeated = found[0]?.id === last ? repeated + 1 : 0
+        if (!found.length || repeated > 1) break
         last = found[0]!.id
         next = index + 1
         const known = new Set(list.rows.map(({ id }) => id))
@@ -144,12 +158,13 @@ export function useMessages(
         if (!fresh.length) continue
         list.rows = [...fresh, ...list.rows]
         list.state = found.length < pageSize ? 'end' : 'more'
-        return
+        return true
       }
       list.state = 'end'
+      return true
     } catch (error) {
-      list.state = 'failed'
-      showRefusal(page, error)
+      Object.assign(list, { state: 'failed', problem: problemOf(error) })
+      return false
     }
   }
 

@@ -11,16 +11,24 @@ export interface Sending {
   readonly key: number
   readonly file: File
   readonly type: MessageType
+  /** Those chosen together have the same. */
+  readonly choice: number
+  /** What the user reads while it is being stored, and when that fails. */
+  readonly words: { storing: string; failed: string }
+  /** Once it is stored, it waits for those chosen before it; then its message is sent. */
+  step: 'storing' | 'waiting' | 'sending' | 'failed'
   /** Set once the file itself is stored, so that a second try sends only the message. */
   address?: string
-  /** What the user reads while it is on its way. */
-  state: string
-  failed: boolean
+  lost?: Try | undefined
 }
 
-interface SentText {
-  text: string
+/** A message that was sent without an answer: it may have arrived. */
+interface Try {
   time: number
+}
+
+interface SentText extends Try {
+  text: string
 }
 
 interface Shelf {
@@ -29,22 +37,23 @@ interface Shelf {
   /** What is on its way, in its order. */
   texts: SentText[]
   files: Sending[]
-  /** A text that was sent without an answer: it may have arrived. */
-  lost?: SentText
+  /** Has gone back to where the user writes. */
+  lost?: SentText | undefined
+  /** What earlier texts have become in the chat, so that the same word twice is two messages. */
+  readonly arrived: Set<string>
 }
 
 /** What isn't sent yet, by chat: also what fails after the user has left waits there, as long as the app runs. */
 const shelves = new Map<string, Shelf>()
-/** The newest try of each file; the one before it no longer counts. */
+/** The newest try to store each file; the one before it no longer counts. */
 const tries = new WeakMap<Sending, AbortController>()
 let lastKey = 0
 
+/** By how much the clocks of those who write in a chat may differ, in milliseconds. */
+const clocksDiffer = 10 * 60_000
+
 /** The message hasn't arrived. Whatever else goes wrong, it may have. */
 const isRefused = (error: unknown) => error instanceof Refusal && !error.unsure
-
-/** Whether the history holds the text. Some servers keep its time without the thousandths. */
-const arrivedIn = (rows: readonly ChatMessage[], sent: SentText) =>
-  rows.find(({ own, text, time }) => own && text === sent.text && Math.abs(time - sent.time) < 1000)
 
 /** Sends texts and files to a chat. What can't be sent stays, ready to be sent again. */
 export function useOutbox(chat: Chat) {
@@ -53,50 +62,53 @@ export function useOutbox(chat: Chat) {
     text: shallowRef(''),
     texts: shallowReactive([]),
     files: shallowReactive([]),
+    arrived: new Set(),
   }
   shelves.set(chat.key, shelf)
   const { text, texts, files } = shelf
 
-  function drop(item: Sending): void {
-    tries.get(item)?.abort()
-    if (files.includes(item)) files.splice(files.indexOf(item), 1)
-  }
+  /** The message that a text has become, once the chat holds it. Some servers keep its time without the thousandths. */
+  const messageOf = ({ text, time }: SentText): ChatMessage | undefined =>
+    chat.list.rows.find(
+      (row) => row.own && row.text === text && Math.abs(row.time - time) < 1000 && !shelf.arrived.has(row.id),
+    )
 
   /** Takes off the shelf what the history shows to have arrived, so that nobody sends it twice. */
   function clear(): void {
     const { lost } = shelf
-    const found = lost && arrivedIn(chat.list.rows, lost)
+    const found = lost && messageOf(lost)
     if (found) {
       shelf.lost = undefined
+      shelf.arrived.add(found.id)
       // What the user has changed since is a text of its own.
       const without = (value: string) => {
         if (value === lost.text) return ''
         return value.startsWith(`${lost.text}\n`) ? value.slice(lost.text.length + 1) : value
       }
-      text.value = without(text.value)
       if (texts[0]) texts[0] = { ...texts[0], text: without(texts[0].text) }
+      else text.value = without(text.value)
       chat.send?.found?.(found)
     }
     for (const item of files.filter(({ address }) => address)) {
       const message = chat.list.rows.find(({ own, remote }) => own && remote === item.address)
       if (!message) continue
       drop(item)
-      chat.send?.found?.(message)
+      if (item.lost) chat.send?.found?.(message)
     }
   }
   watch(() => chat.list.rows, clear)
 
-  /**
-   * Asks for the history, which also tells when the chat is closed to the user by now. One that takes long clears the
-   * shelf when it comes.
-   */
-  async function lookForLost(): Promise<void> {
-    await Promise.race([chat.list.refresh(), new Promise((resolve) => setTimeout(resolve, 8000))])
+  /** Looks for what got no answer. Until the history could be read, nobody knows whether it has arrived. */
+  async function lookForLost(holder: { lost?: Try | undefined }): Promise<void> {
+    const { lost } = holder
+    const read = await chat.list.refresh(lost && lost.time - clocksDiffer)
     clear()
+    if (read && holder.lost === lost) holder.lost = undefined
   }
 
   function sendText(): void {
-    if (text.value) texts.push({ text: text.value, time: Date.now() })
+    if (!text.value) return
+    texts.push({ text: text.value, time: Date.now() })
     text.value = ''
     if (texts.length === 1) void page.act(deliver)
   }
@@ -104,18 +116,13 @@ export function useOutbox(chat: Chat) {
   /** One text after the other. The chat itself shows which have arrived: nobody who has left needs to hear of it. */
   async function deliver(): Promise<false> {
     try {
-      if (shelf.lost) await lookForLost()
+      if (shelf.lost) await lookForLost(shelf)
+      if (shelf.lost) throw new Refusal('网络错误', 0)
       for (let [sent] = texts; sent; [sent] = texts) {
-        if (sent.text) await chat.send?.text(sent.text, sent.time)
-        texts.shift()
+        if (sent.text) await say(sent)
+        else texts.shift()
       }
     } catch (error) {
-      shelf.lost = isRefused(error) ? undefined : texts[0]
-      await lookForLost()
-      if (!shelf.lost && !isRefused(error)) {
-        texts.shift()
-        return deliver()
-      }
       // Given back before whatever has been typed since.
       text.value = [...texts.splice(0).map((sent) => sent.text), text.value].filter(Boolean).join('\n')
       showRefusal(page, error)
@@ -123,25 +130,75 @@ export function useOutbox(chat: Chat) {
     return false
   }
 
-  async function sendFile(item: Sending, problem: string): Promise<false> {
+  async function say(sent: SentText): Promise<void> {
+    try {
+      await chat.send?.text(sent.text, sent.time)
+      const message = messageOf(sent)
+      if (message) shelf.arrived.add(message.id)
+      texts.shift()
+    } catch (error) {
+      if (!isRefused(error)) shelf.lost = sent
+      // Tells also when the chat is closed to the user by now.
+      await lookForLost(shelf)
+      if (texts[0]!.text) throw error
+    }
+  }
+
+  function start(item: Sending): void {
+    item.step = item.address ? 'waiting' : 'storing'
+    if (item.address) goOn(item)
+    else void page.act(() => store(item))
+  }
+
+  async function store(item: Sending): Promise<false> {
     tries.get(item)?.abort()
     const { signal } = tries.set(item, new AbortController()).get(item)!
-    item.failed = false
     try {
-      if (item.address) await lookForLost()
-      const address = item.address ?? (await chat.send!.file!.store(item.file, item.type, signal))
+      const address = await chat.send!.file!.store(item.file, item.type, signal)
       if (signal.aborted) return false
-      item.address = address
-      await chat.send!.file!.message(item.address, item.type, item.file)
-      drop(item)
+      Object.assign(item, { address, step: 'waiting' })
+      goOn(item)
     } catch (error) {
-      if (signal.aborted) return false
-      if (item.address) await lookForLost()
-      if (!files.includes(item)) return false
-      item.failed = true
-      page.toast('none', error instanceof Refusal && !error.offline ? error.message : problem)
+      if (!signal.aborted) fail(item, error)
     }
     return false
+  }
+
+  /** Files chosen together arrive in their order: the message of each waits until those before it have left the list. */
+  function goOn({ choice }: Sending): void {
+    const next = files.find((item) => item.choice === choice)
+    if (next?.step === 'waiting') void page.act(() => sendMessage(next))
+  }
+
+  async function sendMessage(item: Sending): Promise<false> {
+    item.step = 'sending'
+    if (item.lost) await lookForLost(item)
+    if (!files.includes(item)) return false
+    const time = Date.now()
+    try {
+      if (item.lost) throw new Refusal('网络错误', 0)
+      await chat.send!.file!.message(item.address!, item.type, item.file)
+      drop(item)
+    } catch (error) {
+      if (!item.lost && !isRefused(error)) {
+        item.lost = { time }
+        await lookForLost(item)
+      }
+      if (files.includes(item)) fail(item, error)
+    }
+    return false
+  }
+
+  function fail(item: Sending, error: unknown): void {
+    item.step = 'failed'
+    page.toast('none', error instanceof Refusal && !error.offline ? error.message : item.words.failed)
+  }
+
+  function drop(item: Sending): void {
+    tries.get(item)?.abort()
+    if (!files.includes(item)) return
+    files.splice(files.indexOf(item), 1)
+    goOn(item)
   }
 
   return {
@@ -149,20 +206,27 @@ export function useOutbox(chat: Chat) {
     sendText,
     /** Texts on their way that the history doesn't hold yet. */
     get texts() {
-      return texts.filter((sent) => sent.text && !arrivedIn(chat.list.rows, sent))
+      return texts.filter((sent, index) => sent.text && (index || !messageOf(sent)))
     },
     files,
-    drop,
-    add(file: File, type: MessageType, state: string, problem: string): void {
-      const item = shallowReactive<Sending>({ key: ++lastKey, file, type, state, failed: false })
-      files.push(item)
-      void page.act(() => sendFile(item, problem))
+    /** At any time. A message that is on its way may have arrived all the same, and shows then. */
+    giveUp(item: Sending): void {
+      drop(item)
+      if (item.step === 'sending') void chat.list.refresh()
     },
-    /** At any time, but while the message itself is on its way: it would arrive twice. */
+    add(chosen: readonly File[], type: MessageType, words: Sending['words']): void {
+      const choice = ++lastKey
+      const items = chosen.map((file) =>
+        shallowReactive<Sending>({ key: ++lastKey, file, type, choice, words, step: 'storing' }),
+      )
+      files.push(...items)
+      items.forEach(start)
+    },
+    /** Sends a file again that has failed or hangs, and those that it waits for. */
     again(item: Sending): void {
-      if (item.address && !item.failed) return
-      item.state = '发送中...'
-      void page.act(() => sendFile(item, '网络错误'))
+      const before = files.slice(0, files.indexOf(item))
+      for (const other of before) if (other.choice === item.choice && other.step === 'failed') start(other)
+      if (item.step === 'failed' || item.step === 'storing') start(item)
     },
   }
 }

@@ -30,7 +30,7 @@ export const removeChat = (id: Id) =>
 /** One page of a chat's history. */
 export async function history(otherUserId: Id, pageCurrent: number): Promise<ServerChatMessage[]> {
   const parameters = { userId: me(), otherUserId, pageCurrent }
-  const answer = await ask('imChatgetMsgChatList', parameters, { offline: '网络错误，发送失败' })
+  const answer = await ask('imChatgetMsgChatList', parameters)
   return answer?.noticeList?.msgList ?? []
 }
 

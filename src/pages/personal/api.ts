@@ -1,10 +1,10 @@
 import { type CurrentUserRecord, currentUser, isSignedIn, upDateUserStorage } from '@/pages/service/currentUser'
-import { settings } from '@/app/settings'
 import { rememberPicture } from '@/pages/service/loginHistory'
 import { type Id, sameId } from '@/pages/service/people'
-import { ask, onlyZero, Refusal, request } from '@/pages/service/request'
+import { pictureAddress } from '@/pages/service/pictures'
+import { onlyZero, Refusal, request } from '@/pages/service/request'
 import { sendFile } from '@/pages/service/upload'
-import { memberDetails, roleOf } from '@/pages/book/api'
+import { administrators, memberDetails, roleOf } from '@/pages/book/api'
 
 /** What a user may change about themselves, by the field that keeps it on the phone. */
 const profileFields = {
@@ -29,7 +29,7 @@ export async function saveAvatar(picture: File): Promise<void> {
   const { user_id: userId, user_name: userName } = currentUser()
   const path = (await sendFile<{ awart?: string }>('uploadJoint', picture, { userId, userName }))?.awart
   if (!path) throw new Refusal('上传失败', 200)
-  keep(userId, { useravatar: path, user_avatar: settings.officialIp + path })
+  keep(userId, { useravatar: path, user_avatar: pictureAddress(path) })
   rememberPicture(userId, path)
 }
 
@@ -57,9 +57,14 @@ export async function refreshPlace(): Promise<void> {
 
 /** Whether the user is an administrator of the company. */
 export async function isAdministrator(): Promise<boolean> {
-  const { user_id, com_Id: comid } = currentUser()
-  const answer = await ask('selectAdminUser', { comid })
-  return answer?.userIdList?.some(({ id }) => sameId(id, user_id)) ?? false
+  const { user_id } = currentUser()
+  return (await administrators()).some(({ id }) => sameId(id, user_id))
+}
+/** Whether somebody leads the company in the user's place. */
+export async function isHandedOver(successor: Id): Promise<boolean> {
+  const { user_id } = currentUser()
+  const leaders = await administrators()
+  return leaders.some(({ id }) => sameId(id, successor)) && !leaders.some(({ id }) => sameId(id, user_id))
 }
 
 export const handOver = (getUserId: Id) =>

@@ -1,5 +1,6 @@
 import { type Ref, shallowRef } from 'vue'
-import { type RouteName, usePage } from '@/platform/window'
+import { listen } from '@/platform/events'
+import { onReturn, onUnload, type RouteName, usePage } from '@/platform/window'
 import { currentUser } from './currentUser'
 import type { Id } from './people'
 import { rightCodes } from './rights'
@@ -30,13 +31,21 @@ export class Right {
 
   /** Whether the user has it; false until the server has said so. */
   use(): Readonly<Ref<boolean>> {
-    const granted = shallowRef(false)
-    this.onPage()().then(
-      (answer) => (granted.value = answer),
-      () => {},
-    )
-    return granted
+    return useAllowed(this.onPage())
   }
+}
+
+/**
+ * Whether the server allows something; false until it has said so. It is asked again when the user comes back to the page
+ * and when the network is back: an answer may have got lost.
+ */
+export function useAllowed(ask: () => Promise<boolean>): Readonly<Ref<boolean>> {
+  const allowed = shallowRef(false)
+  const find = async () => void (allowed.value = await ask().catch(() => allowed.value))
+  onReturn(find)
+  onUnload(listen('com.vexo.reconnected', find))
+  void find()
+  return allowed
 }
 
 /** The pages that the role menu opens: they have the id of its entry as `id`, the other pages as `buttonid`. */

@@ -1,20 +1,24 @@
 import { restart } from '@/platform/device'
 import { endRequests } from '@/platform/http'
 import { storeWritten } from '@/platform/store'
-import { actionsUnderWay, pageInFront, reLaunch, type RouteName } from '@/platform/window'
+import { actionsUnderWay, followSending, pageInFront, reLaunch, type RouteName } from '@/platform/window'
 import { waitedFor } from './waiting'
 
 /**
  * Lets another user take over, or nobody, and opens the first page. What is still being sent, also by closed pages, is
  * stored in the name of its user before. Who gives it up instead starts the app anew, so that nothing is sent later.
+ * Where a form was refused, a change that is `optional` doesn't happen: its user sees the form.
  *
  * Not to be waited for by the action that asks for the change: it would wait for itself.
  */
-export async function changeUser(adopt: () => unknown, first: RouteName): Promise<void> {
-  const sent = await allSent()
-  if (!sent) endRequests()
+export async function changeUser(adopt: () => unknown, first: RouteName, optional = false): Promise<void> {
+  const returnToRefused = followSending()
+  if (await allSent()) {
+    if (!optional || !(await returnToRefused())) await reLaunch(first, adopt)
+    return
+  }
+  endRequests()
   await adopt()
-  if (sent) return void (await reLaunch(first))
   await storeWritten()
   restart()
 }

@@ -9,22 +9,31 @@ export const differs = (one: unknown, other: unknown) => JSON.stringify(one) !==
  * meanwhile. Where both changed a list, such as a project's customers or its payments, each entry counts by itself, and
  * of a line each field. Doing it twice changes nothing more.
  */
-export function withOthersChanges<Form extends object>(form: Form, filled: Partial<Form>, now: Partial<Form>): Form {
+export function withOthersChanges<Form extends object>(
+  form: Form,
+  filled: Partial<Form>,
+  now: Partial<Form>,
+  merge = mergedField,
+): Form {
   const merged = { ...form }
-  for (const field in now) merged[field] = mergedValue(form[field], filled[field], now[field]) as Form[typeof field]
+  for (const field in now) merged[field] = merge(form[field], filled[field], now[field]) as Form[typeof field]
   return merged
 }
 
-function mergedValue(typed: unknown, before: unknown, now: unknown): unknown {
+function mergedField(typed: unknown, before: unknown, now: unknown): unknown {
   if (!differs(typed, before)) return now
-  if (!differs(now, before)) return typed
-  if (Array.isArray(typed)) return mergedList(typed, listOf(before), listOf(now))
-  // Somebody who was chosen counts as one thing, the times of a day don't.
-  return isLine(typed) && !('id' in typed) ? mergedLine(typed, before, now) : typed
+  if (!Array.isArray(typed) || !differs(now, before)) return typed
+  return mergedList(typed, listOf(before), listOf(now))
+}
+
+/** Of a line, somebody who was chosen counts as one thing, but not what it groups, such as the times of a day. */
+function mergedInLine(typed: unknown, before: unknown, now: unknown): unknown {
+  const isGroup = isLine(typed) && !Array.isArray(typed) && !('id' in typed) && differs(typed, before)
+  return isGroup ? mergedLine(typed, before, now) : mergedField(typed, before, now)
 }
 
 function mergedLine(typed: object, before: unknown, now: unknown): object {
-  return isLine(now) ? { ...now, ...withOthersChanges(typed, Object(before) as object, now) } : typed
+  return isLine(now) ? { ...now, ...withOthersChanges(typed, Object(before) as object, now, mergedInLine) } : typed
 }
 
 /** Where a record has no entries, a form may hold nothing. */

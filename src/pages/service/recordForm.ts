@@ -31,7 +31,7 @@ interface RecordFormOptions<Fields> {
   attached?: { [Field in keyof Fields]?: Pictures | Documents }
   /** Texts that join several things with ",": each of them counts by itself. */
   joined?: (keyof Fields)[]
-  /** Fields that only make sense together, such as a kind and its period: who changes one of them has set them all. */
+  /** Fields that only make sense together, such as a vehicle's state and its user: who changes one has set all. */
   together?: (keyof Fields)[][]
   /** What the user reads while a field is empty, in the order of the form; or a function that finds out. */
   required?: { [Field in keyof Fields]?: string } | ((form: Fields) => string | false | undefined)

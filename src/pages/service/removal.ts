@@ -26,16 +26,15 @@ export function useRemoval<Rest extends unknown[]>(
   { question, title, answers: [confirmText, cancelText] = ['确定', '取消'], left, done, after }: RemovalOptions<Rest>,
 ): Action<Rest> {
   const page = usePage()
-  const sendOnce = useSendOnce()
+  const removeOnce = useSendOnce(
+    (rest: Rest) => remove(...rest),
+    (rest) => isGone(left(...rest)),
+  )
   return useAction(async (...rest: Rest) => {
     const message = typeof question === 'string' ? question : question(...rest)
     const asked = { title: title ?? '警告', message, confirmText, cancelText }
     if ((title || message) && !(await page.confirm(asked))) return
-    const removal = sendOnce(
-      () => remove(...rest),
-      () => isGone(left(...rest)),
-    )
-    await masked(page, removal).catch((error: unknown) => {
+    await masked(page, removeOnce(rest)).catch((error: unknown) => {
       // What somebody else has deleted before leaves the list.
       if (error instanceof Refusal && error.answered) showAgain()
       throw error

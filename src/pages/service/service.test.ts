@@ -4,6 +4,7 @@ import { clearStore, readStore, writeStore } from '@/platform/store'
 import { getUserStorageSync, type ServerUserRecord, setUserStorage, upDateUserStorage } from './currentUser'
 import { dayOf, daysBefore, formatDate } from './dates'
 import { getOfficialUrl, getUrl } from './endpoints'
+import { isMyself } from './people'
 import { ask, askOfficial, Gone, judge, onlyZero, Refusal, saysDone } from './request'
 import { officialIp } from './service'
 import { objectName } from './upload'
@@ -45,8 +46,19 @@ describe('the current user', () => {
     const record = getUserStorageSync()!
     expect(record).toMatchObject({ user_id: 7, useravatar: '/static/a.png', is_location: '0' })
     expect(record.user_avatar).toBe(`${officialIp}/static/a.png`)
-    setUserStorage({ ...user, isLocation: '1' })
-    expect(getUserStorageSync()!.is_location).toBe('1')
+    setUserStorage({ ...user, isLocation: '1', avatar: '' })
+    expect(getUserStorageSync()).toMatchObject({ is_location: '1', user_avatar: '' })
+  })
+
+  it('is known by name and picture where a record tells no more, however a missing picture is written', () => {
+    setUserStorage(user)
+    expect([isMyself('林小雨', '/static/a.png'), isMyself('林小雨', ''), isMyself('高翔', '/static/a.png')]).toEqual([
+      true,
+      false,
+      false,
+    ])
+    setUserStorage({ ...user, avatar: '' })
+    for (const missing of ['', 'null', null, undefined]) expect(isMyself('林小雨', missing)).toBe(true)
   })
 
   it('drops foreign fields on an update, and reads an empty record as nobody', () => {

@@ -2,8 +2,9 @@ import { settings } from '@/app/settings'
 import { isAndroid, isNativeApp } from '@/platform/device'
 import { type HttpAnswer, sendRequest } from '@/platform/http'
 import { endPush } from '@/platform/push'
+import { forgetSplash } from '@/platform/splash'
 import { removeStored } from '@/platform/store'
-import { pageInFront, reLaunch, type ToastIcon } from '@/platform/window'
+import { type PageHandle, pageInFront, reLaunch } from '@/platform/window'
 import { changeUser } from './changeUser'
 import { getUserStorageSync, setUserStorage, upDateUserStorage } from './currentUser'
 import { formatDate } from './dates'
@@ -29,26 +30,23 @@ export const WebUrl = settings.WebUrl
 
 /**
  * Ends the session: the user and the company's splash picture go, caches and the login history stay. Only where there is
- * no choice it happens at once, whatever is still being sent.
+ * no choice it happens at once, whatever is still being sent; else who then sees a form refused stays signed in.
  */
 export async function signOut({ atOnce = false } = {}): Promise<void> {
   const leave = () => {
     endPush()
-    removeStored('companyImg')
     removeStored('userInfo')
+    return forgetSplash()
   }
-  if (!atOnce) return void changeUser(leave, 'pages/login/login')
-  leave()
-  await reLaunch('pages/login/login')
+  if (atOnce) await reLaunch('pages/login/login', leave)
+  else void changeUser(leave, 'pages/login/login', true)
 }
 
 /**
  * "none" shows the text alone, "loading" a spinner, any other mark a tick.
  * @deprecated `usePage().toast` says nothing any more once its page has closed.
  */
-export function toast(icon: ToastIcon, title: string, duration?: number, mask?: boolean): void {
-  pageInFront()?.toast(icon, title, duration, mask)
-}
+export const toast: PageHandle<object>['toast'] = (...told) => pageInFront()?.toast(...told)
 
 const masks: (() => void)[] = []
 

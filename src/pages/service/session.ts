@@ -1,5 +1,6 @@
 import { forgetDocuments } from '@/platform/documents'
 import { endPush } from '@/platform/push'
+import { forgetSplash } from '@/platform/splash'
 import { onStoredElsewhere, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
 import { pageInFront, reLaunch } from '@/platform/window'
 import { changeUser } from './changeUser'
@@ -7,6 +8,7 @@ import {
   currentUser,
   type CurrentUserRecord,
   getUserStorageSync,
+  isSignedIn,
   readUser,
   type ServerUserRecord,
   setUserStorage,
@@ -25,20 +27,27 @@ const kept = /^(userhistoryvalue|lastUser|homelist.*|.*_member|tappedNotices)$/
  * Begins the session of the user whom a sign-in or a change of account has brought, and opens the message tab. What was
  * typed is remembered for later changes of account; the password is empty for a sign-in by WeChat or Apple.
  */
-export function beginSession(user: ServerUserRecord | undefined, typed?: { account: string; password: string }): void {
+export async function beginSession(
+  user: ServerUserRecord | undefined,
+  typed?: { account: string; password: string },
+): Promise<void> {
   // An answer without a person would else count as signed in, as nobody.
   if (!user?.id) throw new Refusal('人员信息错误，请联系管理员', 200)
-  void changeUser(async () => {
-    if (readStore('lastUser') !== String(user.id)) {
-      for (const key of storedKeys()) if (!kept.test(key)) removeStored(key)
-    }
-    writeStore('lastUser', String(user.id))
-    setUserStorage(user)
-    if (typed) await rememberSignIn(user, typed.account, typed.password)
-    // Colleagues' messages come at once; the update check and the splash wait for the next start.
-    listenForMessages()
-    void tellPhone()
-  }, 'pages/news/home')
+  // Before the user changes: a phone's protected store takes its time.
+  if (typed) await rememberSignIn(user, typed.account, typed.password)
+  void changeUser(() => adopt(user), 'pages/news/home')
+}
+
+function adopt(user: ServerUserRecord): Promise<void> | undefined {
+  if (getUserStorageSync() && !isSignedIn(user.id)) endPush()
+  const isOther = readStore('lastUser') !== String(user.id)
+  if (isOther) for (const key of storedKeys()) if (!kept.test(key)) removeStored(key)
+  writeStore('lastUser', String(user.id))
+  setUserStorage(user)
+  // Colleagues' messages come at once; the update check and the splash wait for the next start.
+  listenForMessages()
+  void tellPhone()
+  return isOther ? forgetSplash() : undefined
 }
 
 /** Follows another window of the browser in which the user has signed out or changed: the pages here are no longer theirs. */
@@ -63,18 +72,21 @@ async function follow(user: CurrentUserRecord | undefined): Promise<void> {
   void pageInFront()?.alert({ message, confirmText: '知道了' })
 }
 
-/** Without a user only the pages that lead to a sign-in open by their address. */
-export const mayOpen = (path: string) => Boolean(getUserStorageSync()) || /^pages\/(login|reg)\//.test(path)
+/** Without a user only the pages that lead to a sign-in open by their address, not those that manage accounts. */
+export const mayOpen = (path: string) =>
+  Boolean(getUserStorageSync()) || /^pages\/(login\/(?!updatecompany|setweixin)|reg\/)/.test(path)
 
 /** The user has left the company: nothing of theirs stays on the phone. Others who use it keep their older chats. */
 export async function endMembership(): Promise<void> {
   const { user_id } = currentUser()
-  endPush()
-  void forgetDocuments()
-  void forgetChats(user_id)
-  for (const key of storedKeys()) if (!key.endsWith('_member') || key === `${user_id}_member`) removeStored(key)
   await forgetAllPasswords()
-  await reLaunch('pages/login/login')
+  await reLaunch('pages/login/login', () => {
+    endPush()
+    void forgetDocuments()
+    void forgetSplash()
+    void forgetChats(user_id)
+    for (const key of storedKeys()) if (!key.endsWith('_member') || key === `${user_id}_member`) removeStored(key)
+  })
 }
 
 async function forgetChats(userId: Id): Promise<void> {

@@ -14,6 +14,8 @@ export interface Addition<Fields, Row = unknown, One = Fields> {
 export interface Listed<Fields, Row = unknown, One = Fields> {
   /** Reads the list in which the new one then stands, or its first page; the texts come without blanks around them. */
   rows: (fields: Fields) => Promise<ListPage<Row> | ListPage<Row>['rows']>
+  /** The rows that the page shows already: nothing is read before the first one is sent. */
+  atHand?: () => readonly Row[] | undefined
   /** Whether a row is the user's own, where rows name an author. */
   own?: (row: Row) => boolean
   /** What a row, or the record behind it, tells of the fields that were sent. */
@@ -45,6 +47,7 @@ export function useStoreOnce<Fields, Row, One>({
   const page = usePage()
   /** The first try that got no answer. */
   let lost: Try<Fields> | undefined
+  let atHand = listed === 'unseen' ? undefined : listed.atHand?.()
 
   /** `shows` tells whether a new row would stand among these. */
   async function read(fields: Fields): Promise<{ rows: Map<string, Row>; shows: boolean } | undefined> {
@@ -90,7 +93,8 @@ export function useStoreOnce<Fields, Row, One>({
   }
 
   async function send(fields: Fields): Promise<void> {
-    const before = lost ? lost.before : (await read(fields).catch(passRefusal))?.rows
+    const known = atHand ? byIdentity(atHand) : undefined
+    const before = lost ? lost.before : (known ?? (await read(fields).catch(passRefusal))?.rows)
     try {
       await add(fields)
     } catch (error) {
@@ -102,7 +106,7 @@ export function useStoreOnce<Fields, Row, One>({
 
   return async (fields) => {
     if (!lost || !(await isStored(fields))) await send(fields)
-    lost = undefined
+    lost = atHand = undefined
   }
 }
 

@@ -7,7 +7,10 @@ vi.mock('@/platform/device', () => ({ isNativeApp: true }))
 
 const signed = { OSSAccessKeyId: 'id', signature: 'text' }
 const signInPage = new Response('<html>Wi-Fi', { headers: { 'Content-Type': 'text/html; charset=utf-8' } })
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
 
 it('takes a file for stored or fetched only by what its server answers, not by a page from the way there', async () => {
   const stored = { signer: Response.json(signed), storage: new Response('') }
@@ -34,16 +37,33 @@ it('a phone sends two files at a time, under a plain name, and none that is too 
     sent.push(`${String(body.get('key'))} ${(body.get('file') as File).name}`)
     return new Promise(() => {})
   })
-  const first = new AbortController()
+  const [first, second] = [new AbortController(), new AbortController()]
   const uploads = ['上.JPG', '2.docx', '3'].map((name) => storeInBucket(new Blob(['x']), name, first.signal))
   await vi.waitFor(() => expect(sent).toEqual(['上.JPG file.JPG', '2.docx file.docx']))
-  void storeInBucket(new Blob(['x']), '4')
+  const last = storeInBucket(new Blob(['x']), '4', second.signal)
   first.abort()
   await expect(Promise.allSettled(uploads)).resolves.toMatchObject(
     Array.from({ length: 3 }, () => ({ status: 'rejected' })),
   )
   await vi.waitFor(() => expect(sent.slice(2)).toEqual(['4 file']))
+  second.abort()
+  await expect(last).rejects.toThrow()
 
   const film = Object.defineProperty(new Blob(), 'size', { value: 50 * 1024 * 1024 + 1 })
   await expect(storeInBucket(film, 'a.mp4')).rejects.toThrow('50MB')
+})
+
+it('two uploads on a dead connection hold up the others for a minute, and go on themselves', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const answers: ((answer: Response) => void)[] = []
+  vi.stubGlobal('fetch', (url: string) =>
+    url.endsWith('signer') ? Response.json(signed) : new Promise<Response>((resolve) => answers.push(resolve)),
+  )
+  const uploads = ['1', '2', '3', '4'].map((name) => storeInBucket(new Blob(['x']), name))
+  await vi.advanceTimersByTimeAsync(59_000)
+  expect(answers).toHaveLength(2)
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(answers).toHaveLength(4)
+  for (const answer of answers) answer(new Response(''))
+  await expect(Promise.all(uploads)).resolves.toHaveLength(4)
 })

@@ -66,17 +66,18 @@ export class TooLarge extends Refusal {}
 let travelling = 0
 const waiting: (() => void)[] = []
 
-/** Sends a file as soon as there is room for it. */
+/** Sends a file as soon as there is room for it. One on a dead connection leaves its place to others after a minute. */
 async function inTurn<Answer>(file: Blob, send: () => Promise<Answer>): Promise<Answer> {
   if (file.size > mostBytes) throw new TooLarge('文件超过50MB，无法在手机上发送')
   while (travelling >= atOnce) await new Promise<void>((resolve) => waiting.push(resolve))
   travelling++
-  try {
-    return await send()
-  } finally {
+  const sent = send()
+  const minute = new Promise((resolve) => setTimeout(resolve, 60_000))
+  void Promise.race([sent.catch(() => undefined), minute]).then(() => {
     travelling--
     waiting.shift()?.()
-  }
+  })
+  return sent
 }
 
 /** As it stands in an upload's form: its own name may hold letters that phones mangle on the way. */

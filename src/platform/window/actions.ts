@@ -23,6 +23,8 @@ export interface Mask {
 export class Actions {
   /** What covers the page, the newest last. */
   readonly masks = shallowReactive<Mask[]>([])
+  /** The last masked one has failed, such as a save. */
+  refused = false
   private running = 0
   private masked = false
   private left = false
@@ -70,6 +72,7 @@ export class Actions {
     running.value++
     try {
       const succeeded = await work()
+      this.refused = this.masked && !succeeded
       return { succeeded, masked: this.masked, left: this.left }
     } finally {
       running.value--

@@ -1,7 +1,7 @@
 import { handleOf, type PageHandle } from './page'
 import { topPage } from './screen'
 import { findTarget, relaunch } from './window'
-import type { RouteName, RouteValues } from './types'
+import type { RouteName } from './types'
 
 /** The page in front, for code that belongs to no page, such as push messages; nothing before the first page. */
 export function pageInFront(): PageHandle<Record<string, string>> | undefined {
@@ -9,7 +9,10 @@ export function pageInFront(): PageHandle<Record<string, string>> | undefined {
   return page && handleOf(page)
 }
 
-/** Closes every page and opens this one: for the start and the sign-out, which belong to no page. */
-export function reLaunch(route: RouteName, values?: RouteValues): Promise<boolean> {
-  return relaunch(findTarget(`/${route}`, values))
+/**
+ * Closes every page and opens this one: for the start and a change of user, which belong to no page. What changes the user
+ * runs `between`, so that no page sees it happen.
+ */
+export function reLaunch(route: RouteName, between?: () => unknown): Promise<boolean> {
+  return relaunch(findTarget(`/${route}`), between)
 }

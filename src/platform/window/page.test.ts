@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
 import { createApp, h } from 'vue'
+import { reLaunch } from './front'
 import { onHide, onReturn } from './hooks'
 import { OpenPage, pageKey } from './openPage'
 import { handleOf } from './page'
@@ -59,4 +60,20 @@ it('a page that moves on while another one is in front leaves that where it is',
   finished.navigateBack()
   finished.unwindTo(message)
   await expect.poll(routes).toEqual([home, result, message])
+})
+
+it('the user changes between the pages of the old and those of the new one', async () => {
+  const [home, login] = ['pages/news/home', 'pages/login/login'] as const
+  startWindow({
+    routes: [{ path: home, tab: true }, { path: login }],
+    tabBar: [],
+    load: () => () => Promise.resolve({ default: { render: () => null } }),
+  })
+  await openRoute(home)
+  await openRoute(login)
+  const heard: string[] = []
+  for (const page of [view.tab.value!, topPage()!]) page.on('unload', () => heard.push(`${page.route.path} closes`))
+  await reLaunch(login, () => heard.push(`${[...view.tabs, ...stack()].length} pages open`))
+  expect(heard).toEqual([`${home} closes`, `${login} closes`, '0 pages open'])
+  expect(topPage()!.route.path).toBe(login)
 })

@@ -139,15 +139,16 @@ function exchange(target: Target | undefined, handover?: unknown, from?: OpenPag
   return true
 }
 
-/** Closes every page, the tabs too, and opens this one, a tab or not. */
-export function relaunch(target: Target | undefined, handover?: unknown): Promise<boolean> {
+/** Closes every page, the tabs too, and opens this one, a tab or not; `between` runs while none is open. */
+export function relaunch(target: Target | undefined, between?: () => unknown): Promise<boolean> {
   return enqueue(() => {
     if (!target) return false
     const old = stack()
-    for (const tab of view.tabs.splice(0)) tab.close()
+    for (const page of [...view.tabs.splice(0), ...old]) page.close()
+    between?.()
     view.tab.value = undefined
     if (target.record.tab) showTab(target.record)
-    else push(target, handover)
+    else push(target)
     close(old, target.record.tab ? 'leave' : 'replaced')
     return true
   })
@@ -193,6 +194,20 @@ export function unwind(target: Target | undefined, from?: OpenPage): Promise<boo
     close(pages.slice(at + 1), 'leave')
     return true
   })
+}
+
+/**
+ * Remembers on which pages something is being sent. The returned function goes back to the one where it was refused
+ * since, and tells whether there is one.
+ */
+export function followSending(): () => Promise<boolean> {
+  const sending = stack().filter(({ actions }) => actions.underWay)
+  return () =>
+    enqueue(() => {
+      const refused = sending.findLast(({ alive, actions }) => alive && actions.refused)
+      if (refused) close(stack().slice(stack().indexOf(refused) + 1), 'leave')
+      return refused !== undefined
+    })
 }
 
 let leaveApp = () => address.leave()

@@ -16,7 +16,7 @@ const company = () => currentUser().com_Id
 export const fetchToday = () =>
   ask('getCheckWorkList', { time: today(), userId: me() }, { failed: '服务器错误！', offline: '网络错误请重试' })
 
-interface Explanation {
+export interface Explanation {
   reason: string
   /** Addresses of the pictures. */
   pictures: readonly string[]

@@ -136,6 +136,10 @@ export interface TargetFormState {
   priority: string
   prioritytype: number
 }
+/** What is written of a target. Its kind and its period are one thing: a month is no period of a year's target. */
+export interface TargetForm extends Omit<TargetFormState, 'task' | 'tasktype' | 'taskmonth'> {
+  period: Pick<TargetFormState, 'task' | 'tasktype' | 'taskmonth'>
+}
 export const targetForm = parkedForm<TargetFormState>('targetback_data')
 
 declare module '@/platform/window/types' {

@@ -61,8 +61,8 @@ export interface TrajectoryPoint {
 }
 
 export interface DayTrajectory {
-  /** Missing where the day has no track. */
-  warning: string | null | undefined
+  /** As in the summary; missing where the day has no track. */
+  warning: number | string | null | undefined
   describe: string
   avatar: string
   name: string

@@ -1,6 +1,4 @@
-import { withOthersChanges } from '@/pages/service/changes'
 import { currentUser } from '@/pages/service/currentUser'
-import { sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, onlyZero, request } from '@/pages/service/request'
 import { written } from '@/pages/service/texts'
@@ -100,16 +98,3 @@ export const changeItems = (time: string, flag: FlowFlag, rows: readonly Capital
     },
     changed,
   )
-
-/** Changes what was typed since the items were read as `before`: somebody else may have changed the rest of them. */
-export async function correctItems(
-  time: string,
-  flag: FlowFlag,
-  typed: readonly CapitalFlowItem[],
-  before: ReadonlyMap<CapitalFlowItem['id'], CapitalFlowItem>,
-): Promise<void> {
-  const now = await items(time, flag)
-  const stored = (item: CapitalFlowItem) => now.find(({ id }) => sameId(id, item.id)) ?? {}
-  const changed = typed.map((item) => withOthersChanges(item, before.get(item.id)!, stored(item)))
-  await changeItems(time, flag, changed)
-}

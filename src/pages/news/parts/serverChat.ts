@@ -45,7 +45,7 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
     user_id: user.user_id,
     user_name: user.user_name,
     myface: face,
-    gethistorygetMsgList: (record) => openChats.forEach((show) => show(record)),
+    gethistorygetMsgList: (record) => new Set([...openChats, show]).forEach((each) => each(record)),
   }
 
   function toMessage(message: ServerChatMessage): ChatMessage {
@@ -71,7 +71,7 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
 
   async function refresh(): Promise<void> {
     // What arrives while the chat lies below another page waits to be seen.
-    if ((await list.refresh()) && shown) await markRead()
+    if ((await list.refresh()) && list.rows.length && shown) await markRead()
   }
 
   async function lookForNews(): Promise<void> {

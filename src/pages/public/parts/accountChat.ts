@@ -62,7 +62,7 @@ export function useAccountChat(account: { id: Id; name: string; avatar: string }
     const own = sameId(message.senderUserId, user.user_id)
     return {
       id: message.messageUId,
-      time: Number(message.sentTime),
+      time: Number(message.saidAt ?? message.sentTime),
       type: Number(message.messageType),
       text: message.text ?? '',
       remote: message.remote ?? '',
@@ -92,7 +92,7 @@ export function useAccountChat(account: { id: Id; name: string; avatar: string }
     list,
     ready: false,
     send: {
-      text: (text: string) => send({ messageType: MESSAGE_TYPE.TEXT, text }),
+      text: (text: string, saidAt: number) => send({ messageType: MESSAGE_TYPE.TEXT, text, saidAt }),
       file: {
         store: (file: File, _: MessageType, signal: AbortSignal) =>
           storeInBucket(file, chatMessagesSrc + objectName(file.name, 'chatMedia'), signal),

@@ -6,14 +6,13 @@ import { Refusal } from '@/pages/service/request'
 import * as api from '../api'
 import { addedStep } from '../types'
 import type { useApplication, Waiting } from './application'
-import { type ApprovalDecisionContext, dropDecision, keepDecision, useDecisions } from './decision'
+import { type ApprovalDecisionContext, dropDecision, keepDecision, useDecideOnce } from './decision'
 import type { FormCode } from './models'
 
 /** How the viewer of a detail page decides: with a reason, pictures, and perhaps a person or step chosen elsewhere. */
 export function useDeciding(code: FormCode, subject: ReturnType<typeof useApplication>) {
   const { applytypeId, chooseback, needmoney, record, actions, readWaiting } = subject
   const page = usePage()
-  const decisions = useDecisions(applytypeId)
   const deciding = ref(false)
   const agreeing = ref(true)
   const reason = ref('')
@@ -59,31 +58,35 @@ export function useDeciding(code: FormCode, subject: ReturnType<typeof useApplic
     page.navigateTo(`pages/application/approve/${target}`, { applytypeId })
   }
 
+  /** Set where a person or step must be chosen for the decision first. */
+  let undecided: Waiting | undefined
+  const decideOnce = useDecideOnce(applytypeId, record.load, async (decision) => {
+    const now = await readWaiting()
+    undecided = !decision.code || now.actions.chooseNext ? now : undefined
+    if (undecided) return
+    try {
+      await api.decide({ ...decision, userId: now.application.userIds })
+    } catch (error) {
+      if (!(error instanceof Refusal && error.answered)) throw error
+      // Whoever decides beside the user may have been quicker: the last to agree chooses who follows.
+      const last = await readWaiting()
+      if (!last.actions.chooseNext) throw error
+      undecided = last
+    }
+  })
+
   const decide = useAction(
     async () => {
       const approvalImgUrl = await pictures.addresses()
       const code = agreeing.value ? 1 : 0
-      const decision = {
+      undecided = undefined
+      await decideOnce({
         applyTypeApprovalId: actions.value!.own!.id,
         code,
         userId: '',
         approvalContent: reason.value,
         approvalImgUrl,
         rejectId: '',
-      } as const
-      let undecided: Waiting | undefined
-      await decisions.decide(decision, async () => {
-        const now = await readWaiting()
-        if (!code || now.actions.chooseNext) return void (undecided = now)
-        try {
-          await api.decide({ ...decision, userId: now.application.userIds ?? '' })
-        } catch (error) {
-          if (!(error instanceof Refusal && error.answered)) throw error
-          // Whoever decides beside the user may have been quicker: the last to agree chooses who follows.
-          const last = await readWaiting()
-          if (!last.actions.chooseNext) throw error
-          undecided = last
-        }
       })
       if (undecided) return handOver(undecided, { code })
       dropDecision()

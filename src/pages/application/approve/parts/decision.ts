@@ -53,29 +53,35 @@ export function returnFrom(page: PageHandle<object>, context: ApprovalDecisionCo
   page.unwindTo(detailOf(context.applybyme), { applytypeId, chooseback, needmoney })
 }
 
-/** What a handler sends about an application counts once, though its answer gets lost: the application tells of it. */
-export function useDecisions(applytypeId: Id) {
-  const sendOnce = useSendOnce()
-  const entries = async () => (await api.application(applytypeId)).approvalList ?? []
+const entriesOf = async (applytypeId: Id) => (await api.application(applytypeId)).approvalList ?? []
 
-  return {
-    decide: (decision: Decision, send: () => Promise<unknown> = () => api.decide(decision)) =>
-      sendOnce(send, async () =>
-        (await entries()).some(
-          ({ id, approvalType, approvalContent }) =>
-            same(id, decision.applyTypeApprovalId) &&
-            (decision.code ? [1] : [2, 3]).includes(Number(approvalType)) &&
-            written(approvalContent) === written(decision.approvalContent),
-        ),
+/** Decides once, though an answer gets lost: the application tells of it. */
+export function useDecideOnce(
+  applytypeId: Id,
+  show?: () => void,
+  send: (decision: Decision) => Promise<unknown> = api.decide,
+) {
+  const decideOnce = useSendOnce(
+    (_: Id, decision: Decision) => send(decision),
+    async (entry, { code, approvalContent: reason }) =>
+      (await entriesOf(applytypeId)).some(
+        ({ id, approvalType, approvalContent }) =>
+          same(id, entry) &&
+          (code ? [1] : [2, 3]).includes(Number(approvalType)) &&
+          written(approvalContent) === written(reason),
       ),
-    /** `kind` 0 decides beside the handler of this entry, 1 after. */
-    addApprover: (entry: Id, kind: 0 | 1, person: Id) =>
-      sendOnce(
-        () => api.addApprover(applytypeId, entry, kind, person),
-        async () =>
-          (await entries()).some(({ id, userId, approvalType, approvalCode }) =>
-            kind ? same(id, entry) && Number(approvalCode) === 1 : same(userId, person) && Number(approvalType) === 0,
-          ),
-      ),
-  }
+    show,
+  )
+  return (decision: Decision) => decideOnce(decision.applyTypeApprovalId, decision)
 }
+
+/** `kind` 0 decides beside the handler of the entry, 1 after. */
+export const useAddApproverOnce = (applytypeId: Id, show: () => void) =>
+  useSendOnce(
+    (entry: Id, { kind, person }: { kind: 0 | 1; person: Id }) => api.addApprover(applytypeId, entry, kind, person),
+    async (entry, { kind, person }) =>
+      (await entriesOf(applytypeId)).some(({ id, userId, approvalType, approvalCode }) =>
+        kind ? same(id, entry) && Number(approvalCode) === 1 : same(userId, person) && Number(approvalType) === 0,
+      ),
+    show,
+  )

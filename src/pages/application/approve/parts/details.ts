@@ -42,6 +42,3 @@ export function detailsOf(rows: readonly ApplicationFieldRow[]): Detail[] {
   )
   return [['流程编号：', written(first.applytypeNum)], ...theme, ...modelDetails(first), ...lines]
 }
-
-/** Addresses that a record keeps as one text. */
-export const picturesOf = (text: unknown): string[] => written(text).split(',').filter(Boolean)

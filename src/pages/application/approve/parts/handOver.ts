@@ -1,10 +1,10 @@
 import { type PageHandle, usePage } from '@/platform/window'
 import type { ChosenPerson, Id } from '@/pages/service/people'
 import { useStoreOnce } from '@/pages/service/storeOnce'
-import { written } from '@/pages/service/texts'
+import { entriesIn, written } from '@/pages/service/texts'
 import * as api from '../api'
 import type { ApplicationFormState } from '../types'
-import { useDecisions } from './decision'
+import { useAddApproverOnce, useDecideOnce } from './decision'
 import { emptyForm } from './forms'
 import { detailOf, type FormCode } from './models'
 import { applicationForm } from './parked'
@@ -73,7 +73,7 @@ function applicationOf(values: Values, kind: string | undefined): ApplicationFor
     ...pick(values, 'beginDate', 'beginTime', 'endDate', 'endTime', 'dateCount', 'modeltype'),
     orderClassId: written(values.gongzhangtype),
     orderUrl: written(values.gongzhangdanwei),
-    imgUrl: written(values.imgUrl).split(',').filter(Boolean),
+    imgUrl: entriesIn(values.imgUrl),
   }
 }
 
@@ -86,30 +86,35 @@ function useActing(page: Page) {
   const [applytypeId, applyTypeApprovalId] = [written(values.applytypeId), written(values.applyTypeApprovalId)]
   /** Of a new application only once the server has told it. */
   let shown: Id = applytypeId
-  const { addApprover, decide } = useDecisions(applytypeId)
+  const addOnce = useAddApproverOnce(applytypeId, show)
+  const decideOnce = useDecideOnce(applytypeId, show)
   const apply = useStoreOnce({
     ...api.applicationStore,
     add: async (application) => (shown = (await api.applicationStore.add(application)).applytypeId),
   })
 
+  function show(): void {
+    if (shown) page.redirectTo(detailOf(forms[kind ?? '']), { applytypeId: shown, needmoney, chooseback })
+    else page.redirectTo('pages/application/approve/approve')
+  }
+
   return async ({ id }: ChosenPerson): Promise<void> => {
     if (given(values.addpeople)) {
-      await addApprover(applyTypeApprovalId, values.addpeople === '1' ? 1 : 0, id)
+      await addOnce(applyTypeApprovalId, { kind: values.addpeople === '1' ? 1 : 0, person: id })
     } else if (given(values.flag)) {
       await apply({ ...applicationOf(page.values, kind), submitId: id, userIdCondition: '' })
     } else {
-      await decide({
+      await decideOnce({
         applyTypeApprovalId,
         code: values.code === '1' ? 1 : 0,
         userId: id,
         approvalContent: written(values.approvalContent),
-        approvalImgUrl: written(values.approvalImgUrl).split(',').filter(Boolean),
+        approvalImgUrl: entriesIn(values.approvalImgUrl),
         rejectId: written(values.rejectId),
       })
     }
     page.toast('right', '操作成功！')
-    if (shown) page.redirectTo(detailOf(forms[kind ?? '']), { applytypeId: shown, needmoney, chooseback })
-    else page.redirectTo('pages/application/approve/approve')
+    show()
   }
 }
 
@@ -187,7 +192,7 @@ export const handCopies = (page: Page, copies: string) => first(copyFlows, page)
 
 /** For a picker whose address names no flow: the one whose form is parked, else the new template. */
 export function handToFlowUnderWay(page: Page, copies: string): void {
-  const count = copies.split(',').filter(Boolean).length
+  const count = entriesIn(copies).length
   if (editedTemplate.read()) {
     editedTemplate.merge({ seeUserIdL: copies, chaosongnumber: count })
     page.redirectTo('pages/application/approve/approve_update_chaosongList')

@@ -1,5 +1,6 @@
 import { parkedForm } from '@/pages/service/parkedForm'
-import type { ChosenPerson } from '@/pages/service/people'
+import { type ChosenPerson, joinedPeople } from '@/pages/service/people'
+import { entriesIn } from '@/pages/service/texts'
 import type {
   AttendancePlan,
   PlanDayEntry,
@@ -122,17 +123,11 @@ export const datesText = (dates: readonly PlanSpecialDate[] = []) =>
     .join(',')
 
 export const specialDate = (date: string): PlanSpecialDate => ({ id: Number(date.replaceAll('-', '')), date })
-const datesOf = (text: string | null): PlanSpecialDate[] => (text ?? '').split(',').filter(Boolean).map(specialDate)
+const datesOf = (text: string | null): PlanSpecialDate[] => entriesIn(text).map(specialDate)
 
 /** The members of a saved plan. */
-export function membersOf(plan: AttendancePlan): ChosenPerson[] {
-  const names = (plan.userNameList ?? '').split(',')
-  const avatars = (plan.userAvatarList ?? '').split(',')
-  return (plan.userIdList ?? '')
-    .split(',')
-    .filter(Boolean)
-    .map((id, index) => ({ id, name: names[index] ?? '', avatar: avatars[index] ?? '' }))
-}
+export const membersOf = ({ userIdList, userNameList, userAvatarList }: AttendancePlan): ChosenPerson[] =>
+  joinedPeople(userIdList, userNameList, userAvatarList)
 
 export const newPlan: PlanForm = {
   name: '',
@@ -152,7 +147,7 @@ export const newPlan: PlanForm = {
 export function formOf(plan: AttendancePlan, records: readonly PlanDayRecord[]): PlanForm {
   // Some servers send numbers as texts, of which "0" would count as a rule.
   const days = records.toReversed().map((day) => ({ ...day, workCount: Number(day.workCount) as PunchCount }))
-  const standard = days[7]
+  const standard = days.find(({ weekDay }) => Number(weekDay) === 8)
   return {
     name: plan.name,
     members: membersOf(plan),

@@ -72,19 +72,13 @@ export function useAddOnce(disk: Disk, pid: Id): (name: string, discUrl?: string
     listed: { rows: async ({ name }) => (await named(name)).filter(isFolder), shows: ({ name }) => ({ name }) },
   })
 
-  /** No two files have one address. */
-  const tries = new Map<string, ReturnType<typeof useSendOnce>>()
-  async function addFile(name: string, discUrl: string): Promise<void> {
-    const sendOnce = tries.get(discUrl) ?? useSendOnce()
-    tries.set(discUrl, sendOnce)
-    await sendOnce(
-      () => disk.add({ pid, name, discUrl }),
-      async () => (await named(name)).some((entry) => entry.discUrl === discUrl),
-    )
-    tries.delete(discUrl)
-  }
+  const addFile = useSendOnce(
+    (file: { name: string; discUrl: string }) => disk.add({ pid, ...file }),
+    // No two files have one address.
+    async ({ name, discUrl }) => (await named(name)).some((entry) => entry.discUrl === discUrl),
+  )
 
-  return (name, discUrl) => (discUrl ? addFile(name, discUrl) : addFolder({ name }))
+  return (name, discUrl) => (discUrl ? addFile({ name, discUrl }) : addFolder({ name }))
 }
 
 export const keepsArchive = async () => (await archive.contents(0, '', '')).mayAdd

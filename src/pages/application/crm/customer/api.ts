@@ -158,7 +158,7 @@ async function editedCustomer(id: Id) {
 const customerSent = (form: CustomerFormState, fields: readonly CustomerFormField[], folder: Id) => ({
   data: valueText(form.imgUrl || defaultPicture, inPlace(form.modelList, fields)),
   folowUserIds: idsOf(form.genjinList),
-  // A customer has one company: the one that was chosen last.
+  // Where a colleague has chosen another one meanwhile, the user's own stands last.
   customerArray: idsOf(form.companyList.slice(-1)),
   customerRelation: JSON.stringify([
     {

@@ -9,7 +9,7 @@ import { type Id, sameId } from '@/pages/service/people'
 import { ask, onlyZero } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import { written } from '@/pages/service/texts'
-import type { CircleEntry, FriendPostFields, FriendPostRecord, PostReactionEntry } from './types'
+import type { CircleEntry, FriendPostFields, FriendPostRecord } from './types'
 
 const me = () => currentUser().user_id
 
@@ -62,7 +62,14 @@ export const removePost = (friendQuanId: Id) =>
 export const like = (fiendQuanId: Id) =>
   ask('disscussUpdate', { fiendQuanId, userId: me(), flag: 1, content: '' }, { accept: onlyZero, refused: '点赞失败' })
 export const takeLikeBack = (fiendQuanId: Id) => ask('delDiscuss', { fiendQuanId, userId: me(), flag: 1, creTime: '' })
-export const commentStore = (to: FriendPostRecord): Addition<{ content: string }, PostReactionEntry> => ({
+
+/** The user's own comments on a post, which the server knows by their time. */
+const ownComments = (post: FriendPostRecord | undefined) =>
+  post?.discussFriendList
+    .filter(({ userId }) => sameId(userId, me()))
+    .map(({ creTime, content }) => ({ id: creTime, content }))
+
+export const commentStore = (to: FriendPostRecord): Addition<{ content: string }, { content: string }> => ({
   add: ({ content }) =>
     ask(
       'disscussUpdate',
@@ -70,8 +77,10 @@ export const commentStore = (to: FriendPostRecord): Addition<{ content: string }
       { accept: onlyZero, refused: '评论失败' },
     ),
   listed: {
-    rows: async () => (await post(to))?.discussFriendList.filter(({ userId }) => sameId(userId, me())),
-    shows: (comment) => comment,
+    rows: async () => ownComments(await post(to)),
+    // One that was only just written has no time yet.
+    atHand: () => (to.discussFriendList.every(({ creTime }) => creTime) ? ownComments(to) : undefined),
+    shows: ({ content }) => ({ content }),
   },
 })
 export const removeComment = (fiendQuanId: Id, creTime: string) =>

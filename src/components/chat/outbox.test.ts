@@ -1,0 +1,172 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, it, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { MESSAGE_TYPE } from '@/pages/service/chats'
+import { Refusal } from '@/pages/service/request'
+import { inPage } from '../../../tests/inPage'
+import type { Chat } from './chat'
+import { type ChatMessage, useMessages } from './messages'
+import { useOutbox } from './outbox'
+
+afterEach(() => vi.useRealTimers())
+
+/** The same numbers for the same seed. */
+function numbers(seed: number) {
+  const next = () => {
+    seed = (seed + 0x6d2b79f5) | 0
+    let value = Math.imul(seed ^ (seed >>> 15), 1 | seed)
+    value = (value + Math.imul(value ^ (value >>> 7), 61 | value)) ^ value
+    return ((value ^ (value >>> 14)) >>> 0) / 2 ** 32
+  }
+  return { next, below: (most: number) => Math.floor(next() * most) }
+}
+
+let chats = 0
+
+/** A chat, its server and the line between them, on which each request waits for its turn and may get lost. */
+function chatOnABadLine(seed: number) {
+  const { next, below } = numbers(seed)
+  const line = { bad: true }
+  const stored: ChatMessage[] = []
+  const waiting: (() => void)[] = []
+
+  async function request<Answer>(work: () => Answer): Promise<Answer> {
+    await new Promise<void>((resolve) => waiting.push(resolve))
+    const fate = line.bad ? next() : 1
+    if (fate < 0.2) throw new Refusal('网络错误', 0)
+    if (fate < 0.25) throw new Refusal('服务器繁忙', 200, { ret: -1 })
+    const answer = work()
+    await new Promise<void>((resolve) => waiting.push(resolve))
+    if (fate < 0.5) throw new Refusal('网络错误', 0)
+    return answer
+  }
+  function keep(text: string, remote: string, time: number, own = true): ChatMessage {
+    const message = { id: `${stored.length}`, time, text, remote, own } as ChatMessage
+    stored.push(message)
+    return { ...message }
+  }
+  const store = (...said: [text: string, remote: string, time: number]) => request(() => keep(...said))
+
+  const { result } = inPage(() => {
+    const list = useMessages((page) =>
+      request(() => {
+        const end = stored.length - page * 5
+        // This server keeps no thousandths.
+        const rows = stored.slice(Math.max(0, end - 5), Math.max(0, end))
+        return rows.map((message) => ({ ...message, time: Math.floor(message.time / 1000) * 1000 }))
+      }),
+    )
+    const chat: Chat = {
+      key: `${++chats}`,
+      list,
+      ready: true,
+      send: {
+        text: async (text, time) => list.add(await store(text, '', time)),
+        file: {
+          store: (file) => request(() => file.name),
+          message: async (address) => list.add(await store('', address, Date.now())),
+        },
+      },
+    }
+    return { list, outbox: useOutbox(chat) }
+  })
+
+  /** Lets one request go on, whichever it is, and waits for what follows. */
+  async function goOn(): Promise<void> {
+    waiting.splice(below(waiting.length), 1)[0]?.()
+    for (let tick = 0; tick < 12; tick++) await nextTick()
+  }
+  async function comeToRest(): Promise<void> {
+    do await goOn()
+    while (waiting.length)
+  }
+  /** Somebody else writes more than a page, by a clock of their own. */
+  function hear(): void {
+    for (let count = 0; count < 7; count++) keep('好', '', Date.now() + 60_000, false)
+  }
+  return { ...result, stored, line, next, below, goOn, comeToRest, hear }
+}
+
+const lines = (texts: readonly string[]) => texts.flatMap((text) => text.split('\n')).filter(Boolean)
+
+async function talk(seed: number): Promise<void> {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { list, outbox, stored, line, next, below, goOn, comeToRest, hear } = chatOnABadLine(seed)
+  const typed: string[] = []
+  const chosen: string[][] = []
+  const givenUp = new Set<string>()
+  const said = () => stored.flatMap(({ own, text }) => (own ? text : []))
+  await goOn()
+
+  function act(): void {
+    const choice = next()
+    const item = outbox.files[below(outbox.files.length)]
+    if (choice < 0.35) {
+      const word = ['好', '收到', '在吗'][below(3)]!
+      typed.push(word)
+      outbox.text.value = [outbox.text.value, word].filter(Boolean).join('\n')
+      outbox.sendText()
+    } else if (choice < 0.5) outbox.sendText()
+    else if (choice < 0.6) {
+      const names = Array.from({ length: 1 + below(4) }, (_, index) => `${chosen.length} ${index}.png`)
+      chosen.push(names)
+      outbox.add(
+        names.map((name) => new File([], name)),
+        MESSAGE_TYPE.IMAGE,
+        { storing: '', failed: '' },
+      )
+    } else if (choice < 0.75 && item) outbox.again(item)
+    else if (choice < 0.77 && item) {
+      givenUp.add(item.file.name)
+      outbox.giveUp(item)
+    } else if (choice < 0.8) void list.refresh()
+    else if (choice < 0.83) hear()
+  }
+
+  for (let step = 0; step < 60; step++) {
+    vi.setSystemTime(Date.now() + below(600))
+    if (next() < 0.4) act()
+    else await goOn()
+    if (step % 20) continue
+    await comeToRest()
+    const left = lines([...said(), outbox.text.value])
+    for (const word of new Set(typed)) {
+      const count = (all: string[]) => all.filter((other) => other === word).length
+      expect(count(left), `seed ${seed}: ${word} is stored or back in the field`).toBeGreaterThanOrEqual(count(typed))
+    }
+  }
+
+  line.bad = false
+  for (let round = 0; round < 9; round++) {
+    await comeToRest()
+    outbox.sendText()
+    for (const item of outbox.files.slice()) outbox.again(item)
+  }
+  expect([outbox.text.value, outbox.texts, outbox.files], `seed ${seed}`).toEqual(['', [], []])
+  expect(lines(said()).toSorted(), `seed ${seed}`).toEqual(typed.toSorted())
+  const pictures = stored.flatMap(({ remote }) => remote || [])
+  expect(new Set(pictures).size, `seed ${seed}: pictures arrive once`).toBe(pictures.length)
+  // What was given up while its message was on its way may have arrived, at whatever place.
+  const wanted = (name: string) => !givenUp.has(name)
+  expect(pictures.filter(wanted).toSorted(), `seed ${seed}`).toEqual(chosen.flat().filter(wanted).toSorted())
+  for (const names of chosen) {
+    const arrived = pictures.filter((name) => names.includes(name) && wanted(name))
+    expect(arrived, `seed ${seed}: pictures keep their order`).toEqual(names.filter(wanted))
+  }
+  void list.refresh()
+  await comeToRest()
+  while (list.state !== 'end') {
+    void list.older()
+    await comeToRest()
+  }
+  expect(
+    list.rows.map(({ id }) => id),
+    `seed ${seed}: both sides see the same`,
+  ).toEqual(stored.map(({ id }) => id))
+}
+
+// With SEEDS=1000+5000 it tries others, as many as there is time for.
+it('on a bad line no message is lost or doubled, and pictures keep their order', async () => {
+  const [first = 1, count = 100] = (process.env.SEEDS ?? '').split('+').filter(Boolean).map(Number)
+  for (let seed = first; seed < first + count; seed++) await talk(seed)
+})

@@ -1,0 +1,31 @@
+// @vitest-environment happy-dom
+import { expect, it } from 'vitest'
+import { inPage } from '../../../tests/inPage'
+import { Refusal } from './request'
+import { useStoreOnce } from './storeOnce'
+
+it('sends the first at once where the page shows what stood there, and takes no older one for it', async () => {
+  const stored = [{ id: '1', content: '好' }]
+  const happened: string[] = []
+  const { result: comment } = inPage(() =>
+    useStoreOnce({
+      add: async ({ content }: { content: string }) => {
+        happened.push('sent')
+        if (happened.length > 1) stored.push({ id: '2', content })
+        throw new Refusal('网络错误', 0)
+      },
+      listed: {
+        atHand: () => [...stored],
+        rows: async () => {
+          happened.push('read')
+          return [...stored]
+        },
+        shows: ({ content }) => ({ content }),
+      },
+    }),
+  )
+  await expect(comment({ content: '好' })).rejects.toThrow('网络错误')
+  expect(happened).toEqual(['sent', 'read'])
+  await comment({ content: '好' })
+  expect(stored).toHaveLength(2)
+})
