@@ -93,7 +93,9 @@ export function useStoreOnce<Fields, Row, One>({
   }
 
   async function send(fields: Fields): Promise<void> {
-    const known = atHand ? byIdentity(atHand) : undefined
+    const known = atHand && byIdentity(atHand)
+    // They lack what is sent from now on.
+    atHand = undefined
     const before = lost ? lost.before : (known ?? (await read(fields).catch(passRefusal))?.rows)
     try {
       await add(fields)
@@ -106,7 +108,7 @@ export function useStoreOnce<Fields, Row, One>({
 
   return async (fields) => {
     if (!lost || !(await isStored(fields))) await send(fields)
-    lost = atHand = undefined
+    lost = undefined
   }
 }
 
