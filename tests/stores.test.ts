@@ -505,14 +505,13 @@ const kinds: Record<string, AnyKind> = {
     fields: {
       modelname: '展会客户',
       kehuxinxiList: [
-        { num: '6', name: '摊位', type: 1, mustwrite: true, checked: 2 as const, chooseList: [] },
+        { num: '6', name: '摊位', type: 1, mustwrite: true, chooseList: [] },
         {
           num: '7',
           name: '到访日',
           type: 4,
           mustwrite: false,
-          checked: 2 as const,
-          chooseList: [{ index: 1, name: '首日' }],
+          chooseList: [{ index: '' as const, name: '首日' }],
         },
       ],
       moreList: (await import('@/pages/application/crm/customer/parts/customerForm')).sections((place) => place > 0),

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 // @vitest-environment-options { "settings": { "fetch": { "disableSameOriginPolicy": true } } }
 import { expect, test } from 'vitest'
+import type { ModelEditorState } from '@/pages/application/crm/customer/types'
 import type { Id } from '@/pages/service/people'
 import type { Change } from '@/pages/service/recordForm'
 import { inPage } from './inPage'
@@ -74,6 +75,35 @@ const meetings = {
       edits: [(form) => (form.items[0]!.content = '每天报价'), (form) => (form.items[1]!.content = '每周回访')],
       says: ({ items }) => items.map(({ content }) => content),
       in: ['每天报价', '每周回访', '对账'],
+    }
+  }),
+  'the attributes of a customer model': meeting(async () => {
+    const { models, modelStore } = await import('@/pages/application/crm/customer/api')
+    const attribute = (num: string, name: string, ...options: string[]) => {
+      const chooseList = options.map((option) => ({ index: '' as const, name: option }))
+      return { num, name, type: options.length ? 5 : 1, mustwrite: false, chooseList }
+    }
+    /** As the editor of an attribute does. */
+    const without = (option: string) => (form: ModelEditorState) => {
+      const [goods] = form.kehuxinxiList
+      goods!.chooseList = goods!.chooseList.filter(({ name }) => name !== option)
+      goods!.checked = 2
+    }
+    return {
+      store: modelStore as Change<ModelEditorState>,
+      id: (await models())[0]!.id,
+      fresh: { modelname: '', kehuxinxiList: [], storedIds: undefined, moreList: [] },
+      start: (form) => (form.kehuxinxiList = [attribute('7', '品类', '布草', '餐具', '家具')]),
+      edits: [
+        without('布草'),
+        (form) => {
+          without('家具')(form)
+          form.kehuxinxiList.push(attribute('8', '摊位'))
+        },
+      ],
+      says: ({ kehuxinxiList }) =>
+        kehuxinxiList.map(({ name, chooseList }) => [name, ...chooseList.map((option) => option.name)]),
+      in: [['品类', '餐具'], ['摊位']],
     }
   }),
   'the first special dates of an attendance plan': meeting(async () => {

@@ -9,16 +9,31 @@ export const differs = (one: unknown, other: unknown) => JSON.stringify(one) !==
  * meanwhile. Where both changed a list, such as a project's customers or its payments, each entry counts by itself, and
  * of a line each field. Doing it twice changes nothing more.
  */
-export function withOthersChanges<Form extends object>(form: Form, filled: Partial<Form>, now: Partial<Form>): Form {
+export function withOthersChanges<Form extends object>(
+  form: Form,
+  filled: Partial<Form>,
+  now: Partial<Form>,
+  merge = mergedField,
+): Form {
   const merged = { ...form }
-  for (const field in now) merged[field] = newer(form[field], filled[field], now[field]) as Form[typeof field]
+  for (const field in now) merged[field] = merge(form[field], filled[field], now[field]) as Form[typeof field]
   return merged
 }
 
-function newer(typed: unknown, before: unknown, now: unknown): unknown {
+function mergedField(typed: unknown, before: unknown, now: unknown): unknown {
   if (!differs(typed, before)) return now
   if (!Array.isArray(typed) || !differs(now, before)) return typed
-  return newerList(typed, listOf(before), listOf(now))
+  return mergedList(typed, listOf(before), listOf(now))
+}
+
+/** Of a line, somebody who was chosen counts as one thing, but not what it groups, such as the times of a day. */
+function mergedInLine(typed: unknown, before: unknown, now: unknown): unknown {
+  const isGroup = isLine(typed) && !Array.isArray(typed) && !('id' in typed) && differs(typed, before)
+  return isGroup ? mergedLine(typed, before, now) : mergedField(typed, before, now)
+}
+
+function mergedLine(typed: object, before: unknown, now: unknown): object {
+  return isLine(now) ? { ...now, ...withOthersChanges(typed, Object(before) as object, now, mergedInLine) } : typed
 }
 
 /** Where a record has no entries, a form may hold nothing. */
@@ -27,7 +42,7 @@ const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []
 /** Of an entry that has been added: it had no place before. */
 const added = Infinity
 
-function newerList(typed: unknown[], filled: unknown[], stored: unknown[]): unknown[] {
+function mergedList(typed: unknown[], filled: unknown[], stored: unknown[]): unknown[] {
   // A form may begin with an open line, and some servers keep those.
   const before = filled.filter(saysSomething)
   const now = stored.filter(saysSomething)
@@ -52,16 +67,15 @@ function newerList(typed: unknown[], filled: unknown[], stored: unknown[]): unkn
     }
     next = place + 1
   }
-  return entries.flatMap(({ origin, typed, now }) => newerEntry(typed, before[origin], now) ?? [])
+  return entries.flatMap(({ origin, typed, now }) => mergedEntry(typed, before[origin], now) ?? [])
 }
 
 /** What one deletes and the other corrects stays. */
-function newerEntry(typed: unknown, before: unknown, now: unknown): unknown {
+function mergedEntry(typed: unknown, before: unknown, now: unknown): unknown {
   if (typed === undefined) return before !== undefined && agrees(before, now) ? undefined : now
   if (now === undefined) return differs(typed, before) ? typed : undefined
   if (before === undefined && isSame(typed, now)) return now
-  if (!isLine(typed) || !isLine(now)) return typed
-  return { ...now, ...withOthersChanges(typed, Object(before) as object, now) }
+  return isLine(typed) ? mergedLine(typed, before, now) : typed
 }
 
 /** For each entry of a list the place that it had before. */
@@ -101,6 +115,15 @@ function shareKept(before: unknown, entry: unknown): number {
   return said.filter((field) => agrees(before[field], entry[field] ?? null)).length / said.length
 }
 
+/** Whether two people have added the same. */
+function isSame(one: unknown, other: unknown): boolean {
+  if (idOf(one) && idOf(other)) return idOf(one) === idOf(other)
+  return isLine(one) ? shareKept(one, other) === 1 : agrees(one, other)
+}
+
+const isLine = (entry: unknown): entry is Record<string, unknown> => typeof entry === 'object' && entry !== null
+const idOf = (entry: unknown): string => (isLine(entry) ? written(entry.id) : '')
+
 /**
  * What a picker sends that replaces a whole list: who was ticked and unticked since `before`, on top of the list as it is
  * `now`. Others may have changed it meanwhile, and it may hold people whom the picker doesn't show.
@@ -114,15 +137,6 @@ export function choiceOnto<Person extends { id: Id }>(
   const kept = now.filter(({ id }) => chosen!.has(String(id)) || !stood!.has(String(id)))
   return [...kept, ...select.filter(({ id }) => !stood!.has(String(id)) && !stands!.has(String(id)))]
 }
-
-/** Whether two people have added the same. */
-function isSame(one: unknown, other: unknown): boolean {
-  if (idOf(one) && idOf(other)) return idOf(one) === idOf(other)
-  return isLine(one) ? shareKept(one, other) === 1 : agrees(one, other)
-}
-
-const isLine = (entry: unknown): entry is Record<string, unknown> => typeof entry === 'object' && entry !== null
-const idOf = (entry: unknown): string => (isLine(entry) ? written(entry.id) : '')
 
 /** Entries are known by their ids; those without one, such as pictures and new lines, by what they say. */
 export function byIdentity<Entry>(list: readonly Entry[]): Map<string, Entry> {

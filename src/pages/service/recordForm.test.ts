@@ -9,6 +9,8 @@ interface Invoice {
   date: string
   urls: string
   lines: { id?: number; text: string }[]
+  /** Which picker was open: no server keeps it. */
+  picker?: number | undefined
 }
 type Stored = Invoice & { id: number }
 
@@ -26,32 +28,44 @@ async function write(work: () => void): Promise<void> {
   if (fate) throw new Refusal('网络错误', 0)
 }
 const numbered = ({ lines, ...fields }: Invoice, id: number): Stored =>
-  structuredClone({ ...fields, id, lines: lines.map((line, index) => ({ ...line, id: line.id ?? id * 10 + index })) })
+  structuredClone({
+    ...fields,
+    money: fields.money.trim(),
+    picker: undefined,
+    id,
+    lines: lines.map((line, index) => ({ ...line, id: line.id ?? id * 10 + index })),
+  })
 
 const store: RecordStore<Invoice, Stored> = {
   read: async (id) => structuredClone(records.find((one) => one.id === Number(id))),
   add: (fields) => write(() => records.push(numbered(fields, records.length + 1))),
   change: (id, fields) => write(() => (records = records.map((one) => (one.id === id ? numbered(fields, id) : one)))),
   listed: {
-    rows: async () => {
+    rows: async ({ money }) => {
       const fate = looks.shift() ?? 'works'
       if (fate !== 'works') throw fate === 'offline' ? new Refusal('网络错误', 0) : new Refusal('没有权限')
-      return records
+      return records.filter((record) => record.money === money)
     },
     shows: ({ money, date }) => ({ money: Number(money), date }) as never,
   },
 }
 
-function open(options: { id?: number; listed?: 'unseen' } = {}) {
-  const fresh: Invoice = { money: '', date: '2026-12-24', urls: '', lines: [] }
+function open(
+  options: { id?: number; listed?: RecordStore<Invoice, Stored>['listed']; together?: (keyof Invoice)[][] } = {},
+) {
+  const fresh: Invoice = { money: '', date: '2026-12-24', urls: '', lines: [], picker: 0 }
   const { result, page } = inPage(() =>
-    useRecordForm(options.listed ? { ...store, listed: 'unseen' } : store, {
-      id: options.id,
-      fresh,
-      joined: ['urls'],
-      required: { money: '请输入金额' },
-      after: () => closed++,
-    }),
+    useRecordForm(
+      { ...store, listed: options.listed ?? store.listed },
+      {
+        id: options.id,
+        fresh,
+        joined: ['urls'],
+        together: options.together ?? [],
+        required: { money: '请输入金额' },
+        after: () => closed++,
+      },
+    ),
   )
   /** Taps "save", answers the question that may come, and tells its words. */
   const save = async (answer = 0) => {
@@ -99,16 +113,35 @@ test('what a colleague adds meanwhile does not pass for what got lost', async ()
 
 test('what was stored though its answer got lost is stored once', async () => {
   const { form, save } = open()
-  form.money = '800.00'
+  form.money = '800.00 '
   fates = ['unheard']
   // Found at once: the user hears of no failure.
   expect(await save()).toBeUndefined()
   expect([records.length, closed]).toEqual([2, 1])
 })
 
-test.each<[string, typeof looks, { changed?: boolean; listed?: 'unseen' }, string]>([
+test('what was corrected after a lost try is not taken for something older', async () => {
+  const { form, save } = open()
+  form.money = '800'
+  fates = ['lost', 'lost']
+  await save()
+  // Its list is another one, in which the same stands already.
+  form.money = '500'
+  await save()
+  expect([records.length, closed]).toEqual([1, 0])
+  expect(await save()).toBeUndefined()
+  expect([records.length, closed]).toEqual([2, 1])
+})
+
+test.each<[string, typeof looks, { changed?: boolean; listed?: typeof store.listed }, string]>([
   ['the earlier version is told of first', ['works', 'offline'], { changed: true }, '已保存，是否再提交一条'],
   ['a list that can not be read lets the user decide', ['refused'], {}, '可能已保存'],
+  [
+    'so does one whose rows tell nothing',
+    [],
+    { listed: { rows: async () => records, shows: ({ id }) => ({ id }) as object } },
+    '可能已保存',
+  ],
   ['so does a record that its writer can not read back', [], { listed: 'unseen' }, '可能已保存'],
 ])('after a lost answer %s', async (_, fatesOfLooks, { changed, listed }, question) => {
   looks = fatesOfLooks
@@ -138,6 +171,7 @@ test('two people change different fields and lines, and both stay, also after a 
   form.date = '2026-12-25'
   form.lines.push({ text: '尾款' })
   form.urls += ',c.jpg'
+  form.picker = 2
   Object.assign(records[0]!, {
     urls: 'a.jpg,b.jpg',
     money: '600',
@@ -151,6 +185,15 @@ test('two people change different fields and lines, and both stay, also after a 
   expect(closed).toBe(1)
   expect(records[0]).toMatchObject({ money: '600', date: '2026-12-25', urls: 'a.jpg,b.jpg,c.jpg' })
   expect(records[0]!.lines.map(({ text }) => text)).toEqual(['首付', '进度款', '尾款'])
+})
+
+test('of fields that only make sense together, all are those of the later one', async () => {
+  const { form, record, save } = open({ id: 1, together: [['money', 'date']] })
+  await expect.poll(() => record.state).toBe('ready')
+  form.money = '700'
+  Object.assign(records[0]!, { money: '600', date: '2026-12-31', urls: 'b.jpg' })
+  await save()
+  expect(records[0]).toMatchObject({ money: '700', date: '2026-12-24', urls: 'b.jpg' })
 })
 
 test('what a page that stays open changes back after a save is a change, too', async () => {

@@ -31,6 +31,8 @@ interface RecordFormOptions<Fields> {
   attached?: { [Field in keyof Fields]?: Pictures | Documents }
   /** Texts that join several things with ",": each of them counts by itself. */
   joined?: (keyof Fields)[]
+  /** Fields that only make sense together, such as a vehicle's state and its user: who changes one has set all. */
+  together?: (keyof Fields)[][]
   /** What the user reads while a field is empty, in the order of the form; or a function that finds out. */
   required?: { [Field in keyof Fields]?: string } | ((form: Fields) => string | false | undefined)
   /** Tells in a dialog what is missing. */
@@ -42,9 +44,9 @@ interface RecordFormOptions<Fields> {
 }
 
 /** A change that got no answer: the form as it was then, and the record before the first try. */
-interface LostChange<Fields> {
+interface LostChange<Fields, Stored> {
   typed: Fields
-  before: Fields | undefined
+  before: Stored | undefined
 }
 
 /**
@@ -69,7 +71,7 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
   const add = 'add' in store ? useStoreOnce(store) : undefined
   /** The form as it was filled. */
   let filled = fresh
-  let lost: LostChange<Fields> | undefined
+  let lost: LostChange<Fields, Stored> | undefined
 
   if (id === '') keepFresh(form, () => attached.some(([, files]) => files.items.length > 0))
 
@@ -84,11 +86,7 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
   })
 
   async function change({ read, change }: Change<Fields, Stored>, fields: Fields): Promise<void> {
-    const asStored = async () => {
-      const stored = await read(id)
-      return stored && fieldsOf(fresh, stored)
-    }
-    const now = await asStored()
+    const now = await read(id)
     if (lost && hasArrived(lost, now)) {
       // What the last try brought is no change any more.
       filled = lost.typed
@@ -100,7 +98,7 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
     } catch (error) {
       if (!(error instanceof Refusal && error.unsure)) throw error
       lost = { typed: fields, before: lost ? lost.before : now }
-      if (!hasArrived(lost, await asStored().catch(() => undefined))) throw error
+      if (!hasArrived(lost, await read(id).catch(() => undefined))) throw error
     }
     lost = undefined
     // Some pages stay: what is then changed back is a change, too.
@@ -108,16 +106,19 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
   }
 
   /** The record says now what was typed, and didn't before. */
-  function hasArrived({ typed, before }: LostChange<Fields>, now: Fields | undefined): boolean {
-    const says = (record: Fields) =>
-      Object.entries(merged(typed, record)).every(([field, value]) =>
-        agrees(value, record[field as keyof Fields] ?? null),
-      )
-    return Boolean(now && before && says(now) && !says(before))
+  function hasArrived({ typed, before }: LostChange<Fields, Stored>, now: Stored | undefined): boolean {
+    if (!now || !before) return false
+    // What neither tells isn't stored, such as which picker was open.
+    const told = (Object.keys(typed) as (keyof Fields)[]).filter((field) => (before[field] ?? now[field]) !== undefined)
+    const says = (record: Stored) => {
+      const [wanted, found] = [merged(typed, record), fieldsOf(fresh, record)]
+      return told.every((field) => agrees(wanted[field], found[field] ?? null))
+    }
+    return says(now) && !says(before)
   }
 
   /** What a text joins counts one by one, too; of a single picture, the newest stays. */
-  function merged(fields: Fields, now: Fields): Fields {
+  function merged(fields: Fields, now: Stored): Fields {
     const pictures = attached
       .filter(([field, files]) => typeof fresh[field] === 'string' && !('single' in files && files.single))
       .map(([field]) => field)
@@ -126,8 +127,12 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
       const lists = joined.map((field) => [field, String(record[field]).split(',').filter(Boolean)])
       return { ...record, ...Object.fromEntries(lists) }
     }
-    const both = withOthersChanges(apart(fields), apart(filled), apart(now))
+    const both = withOthersChanges(apart(fields), apart(filled), apart(fieldsOf(fresh, now)))
     for (const field of joined) both[field] = alike(fresh[field], both[field])
+    for (const set of options.together ?? []) {
+      if (set.some((field) => differs(fields[field], filled[field])))
+        for (const field of set) both[field] = fields[field]
+    }
     return both
   }
 

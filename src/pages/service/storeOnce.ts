@@ -12,7 +12,7 @@ export interface Addition<Fields, Row = unknown, One = Fields> {
 }
 
 export interface Listed<Fields, Row = unknown, One = Fields> {
-  /** Reads the list in which the new one then stands, or its first page. */
+  /** Reads the list in which the new one then stands, or its first page; the texts come without blanks around them. */
   rows: (fields: Fields) => Promise<ListPage<Row> | ListPage<Row>['rows']>
   /** The rows that the page shows already: nothing is read before the first one is sent. */
   atHand?: () => readonly Row[] | undefined
@@ -52,7 +52,7 @@ export function useStoreOnce<Fields, Row, One>({
   /** `shows` tells whether a new row would stand among these. */
   async function read(fields: Fields): Promise<{ rows: Map<string, Row>; shows: boolean } | undefined> {
     if (listed === 'unseen') return undefined
-    const answer = await listed.rows(fields)
+    const answer = await listed.rows(trimmed(fields))
     const { rows, pages } = answer && 'rows' in answer ? answer : { rows: answer, pages: 1 }
     const all = rows ?? []
     return {
@@ -69,9 +69,9 @@ export function useStoreOnce<Fields, Row, One>({
       if (!added.length) return shows ? 'lost' : 'unknown'
       const shown = await Promise.all(added.map(([, row]) => listed.shows(row)))
       const found = (listed.each?.(fields) ?? [fields]).every((record) => {
-        const at = shown.findIndex(
-          (row) => Object.values(row).some((value) => value !== undefined) && agrees(record, row),
-        )
+        // A row that tells nothing of what was sent agrees with anything.
+        const tells = (row: object) => Object.keys(record as object).some((field) => row[field as never] !== undefined)
+        const at = shown.findIndex((row) => tells(row) && agrees(record, row))
         return at >= 0 && shown.splice(at, 1)
       })
       return found ? 'stored' : 'unknown'
@@ -84,15 +84,18 @@ export function useStoreOnce<Fields, Row, One>({
   /** Whether the lost try has brought all that the user wants. */
   async function isStored(fields: Fields): Promise<boolean> {
     const fate = await whatCameOf(lost!)
-    if (fate === 'lost') return false
-    if (fate === 'stored' && !differs(lost!.fields, fields)) return true
-    if (!(await page.confirm({ message: texts[fate], confirmText: '提交' }))) throw new Overtaken()
-    lost = undefined
+    const corrected = differs(lost!.fields, fields)
+    if (fate === 'stored' && !corrected) return true
+    if (fate !== 'lost' && !(await page.confirm({ message: texts[fate], confirmText: '提交' }))) throw new Overtaken()
+    // What was corrected may stand in another list: it is read before the next try, as before a first one.
+    if (fate !== 'lost' || corrected) lost = undefined
     return false
   }
 
   async function send(fields: Fields): Promise<void> {
-    const known = atHand ? byIdentity(atHand) : undefined
+    const known = atHand && byIdentity(atHand)
+    // They lack what is sent from now on.
+    atHand = undefined
     const before = lost ? lost.before : (known ?? (await read(fields).catch(passRefusal))?.rows)
     try {
       await add(fields)
@@ -105,9 +108,13 @@ export function useStoreOnce<Fields, Row, One>({
 
   return async (fields) => {
     if (!lost || !(await isStored(fields))) await send(fields)
-    lost = atHand = undefined
+    lost = undefined
   }
 }
+
+/** Servers may store a name without the blanks around it, and find none with them. */
+const trimmed = <Fields>(fields: Fields) =>
+  JSON.parse(JSON.stringify(fields), (_, value) => (typeof value === 'string' ? value.trim() : value)) as Fields
 
 /** Else a new row may stand on a page that wasn't read. */
 function beginsWithNewest(rows: readonly unknown[]): boolean {

@@ -33,6 +33,6 @@ export const assetStore: RecordStore<AssetFields, AssetRow> = {
   read: asset,
   add: (fields) => request('assetSave', sent(fields)),
   change: (id, fields) => change(id, fields, 0),
-  listed: { rows: ({ assertsName }) => assets(0, assertsName.trim()), shows: ({ id }) => asset(id) },
+  listed: { rows: ({ assertsName }) => assets(0, assertsName), shows: ({ id }) => asset(id) },
 }
 export const removeAsset = (id: Id, fields: AssetFields) => change(id, fields, 1)

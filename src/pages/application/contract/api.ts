@@ -41,7 +41,7 @@ export const contractStore: RecordStore<ContractFormState, ContractRecord, Retur
   add: (form) => request('saveContract', sent(form), options),
   change: (contractid, form) => request('updateContract', { ...sent(form), code: 0, contractid }, options),
   listed: {
-    rows: ({ flag, Contractname }) => contracts(0, flag, Contractname.trim()),
+    rows: ({ flag, Contractname }) => contracts(0, flag, Contractname),
     shows: ({ id }) => inFormById(id),
   },
 }

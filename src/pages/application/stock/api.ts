@@ -60,7 +60,7 @@ export const commodityStore: RecordStore<CommodityForm, OfferedCommodity, StockC
   add: (form) => request('saveStockSupplier', { ...form, stockId: undefined, comid: company() }),
   change: (id, form) => commodityChange(id, form, 0),
   listed: {
-    rows: ({ projectName }) => offered(0, 0, projectName.trim(), ''),
+    rows: ({ projectName }) => offered(0, 0, projectName, ''),
     shows: async ({ id }) => ({ ...(await commodity(id)), stockId: undefined }),
   },
 }

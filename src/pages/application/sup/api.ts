@@ -108,7 +108,7 @@ export const supplierStore: RecordStore<SupplierFields, SupplierRow, Awaited<Ret
       createUserId: currentUser().user_id,
       supplierId,
     }),
-  listed: { rows: ({ name }) => suppliers(0, name.trim()), shows: ({ id }) => supplierInForm(id) },
+  listed: { rows: ({ name }) => suppliers(0, name), shows: ({ id }) => supplierInForm(id) },
 }
 export async function removeSupplier(supplierId: Id, name: string): Promise<void> {
   await demandListed(supplierId, (page) => suppliers(page, name), '该供应商不存在')
@@ -196,7 +196,7 @@ export const commodityStore: RecordStore<CommodityFields, Commodity, Awaited<Ret
       creUserId: currentUser().user_id,
     }),
   listed: {
-    rows: ({ name, category }) => commodities(0, name.trim(), category.id),
+    rows: ({ name, category }) => commodities(0, name, category.id),
     shows: ({ id }) => commodityInForm(id),
   },
 }

@@ -6,7 +6,7 @@ import { withOthersChanges } from '@/pages/service/changes'
 import PlanTimes from '../new_attence_set.vue'
 import WorkDate from '../work_date.vue'
 import { datesText, formOf, followDefault, freshDays, planEditor, tickDays, weekTimeOf } from './planEditor'
-import type { AttendancePlan, PlanDayRecord, PlanPunchTimes, PunchCount } from '../types'
+import type { AttendancePlan, PlanDayRecord, PlanForm, PlanPunchTimes, PunchCount } from '../types'
 
 const times = (start: string): PlanPunchTimes => ({
   gotoworktime: start,
@@ -76,6 +76,32 @@ it('keeps what two people change in one plan', () => {
       .join(),
   ).toBe('08,08,10,08,07,08,08,08')
   expect(datesText(both.dayTime)).toBe('2026-10-11,2026-10-12')
+})
+
+it('keeps the times of a day whole when one changes their number and the other one of them', () => {
+  const days = [8, 7, 6, 5, 4, 3, 2, 1].map((weekDay): PlanDayRecord => {
+    return {
+      weekDay,
+      workCount: 1,
+      gotoworktime: '09:00',
+      morcommutetime: '',
+      gooffwortime: '',
+      aftercommutetime: '18:00',
+    }
+  })
+  const filled = formOf({} as AttendancePlan, days)
+  const set = (rule: PunchCount, change: Partial<PlanPunchTimes>): PlanForm => {
+    const morentime = { ...filled.morentime!, ...change }
+    return { ...filled, rule, morentime, dayList: followDefault(filled.dayList!, filled, rule, morentime) }
+  }
+  const both = withOthersChanges(
+    set(1, { gotoworktime: '08:30' }),
+    filled,
+    set(2, { morcommutetime: '12:00', gooffworktime: '13:00' }),
+  )
+  for (const { week, ...times } of weekTimeOf(both).slice(0, -1)) {
+    expect(Object.values(times), `${week}`).toEqual([2, '08:30', '12:00', '13:00', '18:00'])
+  }
 })
 
 it('drops rows without a date', () => {

@@ -78,7 +78,7 @@ export const projectStore: RecordStore<ProjectFormState, ProjectRecord, Awaited<
   read: projectInForm,
   add: (form) => ask('projectSave', projectSent(form)),
   change: (projectId, form) => ask('projectUpdate', { ...projectSent(form), projectId }),
-  listed: { rows: ({ namecontent }) => projects(0, namecontent.trim()), shows: ({ id }) => projectInForm(id) },
+  listed: { rows: ({ namecontent }) => projects(0, namecontent), shows: ({ id }) => projectInForm(id) },
 }
 
 /** Its customers stay. */

@@ -91,7 +91,7 @@ async function editedModel(modelId: Id): Promise<ModelEditorState> {
     type: Number(type),
     mustwrite: required === 'true',
     chooseList: takesOptions(type)
-      ? (await fieldOptions(id)).map((option, place) => ({ ...option, index: place + 1 }))
+      ? (await fieldOptions(id)).map((option) => ({ ...option, index: '' as const }))
       : Number(type) === 3
         ? [{ index: 1, name: filedList || dateFormats[0] }]
         : [],
@@ -104,11 +104,18 @@ async function editedModel(modelId: Id): Promise<ModelEditorState> {
   }
 }
 
-/** Only the attributes that were made or changed are sent. */
+/** Only the attributes that were made or changed are sent, their options by their places. */
 const modelSent = ({ modelname, kehuxinxiList, moreList }: ModelEditorState) => ({
   modelName: modelname,
   filedList: JSON.stringify(
-    kehuxinxiList.filter(({ checked }) => checked === 2).map((attribute) => ({ ...attribute, needup: true })),
+    kehuxinxiList
+      .filter(({ id, checked }) => !id || checked === 2)
+      .map((attribute) => ({
+        ...attribute,
+        chooseList: attribute.chooseList.map((option, place) => ({ ...option, index: place + 1 })),
+        checked: 2,
+        needup: true,
+      })),
   ),
   functionList: moreList.flatMap(({ checked }, place) => (checked ? place : [])).join(),
   userId: user().user_id,

@@ -223,6 +223,7 @@ export const customerForm = parkedForm<CustomerFormState>('AllCustomerList', 'pl
 export interface AttributeOption {
   /** Only of stored ones. */
   id?: Id
+  /** Empty until it is sent: places change when another option goes. */
   index: number | ''
   name: string
 }
@@ -236,7 +237,7 @@ export interface ModelAttributeEntry {
   name: string
   type: number | ''
   mustwrite: boolean
-  /** 2 once it was made or changed here: only those are sent. */
+  /** 2 once a stored one was changed here: only those, and new ones, are sent. */
   checked?: 2
   /** The options of a choice, or the format of a date. */
   chooseList: AttributeOption[]

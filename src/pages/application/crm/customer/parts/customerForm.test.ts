@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
+import { withOthersChanges } from '@/pages/service/changes'
 import type { CustomerFormField } from '../types'
 import { inPlace, valueText } from './customerForm'
 
@@ -21,10 +22,17 @@ it('sends each value at its place, whatever is empty or holds a comma', () => {
     field(4, '甲,乙', 7),
     field(5, '…', 3, 9),
     field(5, ''),
-    field(4, '…', 3, 9),
+    field(4, '甲,乙,甲,乙', 3, 9),
   ]
   expect(valueText('a.png', all)).toBe('a.png,A，B,12,,7,[3|9],,[3|9]')
   expect(valueText('a.png', [])).toBe('a.png')
+})
+
+it('sends the one option that was chosen last, though a colleague has chosen another one', () => {
+  const level = (id: number, name: string) => ({ ...field(4, name), contList: [{ id, name }] })
+  const form = (chosen: CustomerFormField) => ({ modelList: [chosen] })
+  const both = withOthersChanges(form(level(3, '访客')), form(level(1, '成交客户')), form(level(2, '流失客户')))
+  expect(valueText('a.png', both.modelList)).toBe('a.png,3')
 })
 
 it('finds the place of each value, whatever was done to the model since the form was opened', () => {

@@ -73,8 +73,10 @@ export const inPlace = (typed: readonly CustomerFormField[], fields: readonly Cu
  */
 export function valueText(picture: string, fields: readonly CustomerFormField[]): string {
   const pieces = fields.map(({ type, count, contList = [] }) => {
-    const ids = contList.map(({ id }) => id)
     if (!takesOptions(type)) return sendable(count)
+    // Where two people have each chosen another one, the words are those of the later.
+    const chosen = Number(type) === 5 ? contList : contList.filter(({ name }) => count.includes(name))
+    const ids = chosen.map(({ id }) => id)
     // What took several options before it took one keeps them until somebody chooses again.
     return Number(type) === 5 || ids.length > 1 ? (ids.length ? `[${ids.join('|')}]` : '') : String(ids[0] ?? '')
   })
