@@ -53,16 +53,16 @@ function vantControl(name: string) {
 /** Builds the app for the company whose settings the shell names. `dist` belongs to the development server. */
 function companyBuild(): Plugin {
   const settingsFile = process.env.WENVORA_SETTINGS
+  const given = settingsFile && readFileSync(settingsFile, 'utf8')
   return {
     name: 'company-build',
     apply: 'build',
     config: ({ build }) =>
-      settingsFile
-        ? {
-            define: { __WENVORA_SETTINGS__: readFileSync(settingsFile, 'utf8') },
-            build: { outDir: build?.outDir ?? 'dist-company' },
-          }
-        : {},
+      given ? { define: { __WENVORA_SETTINGS__: given }, build: { outDir: build?.outDir ?? 'dist-company' } } : {},
+    buildStart() {
+      if (!given || JSON.parse(given).pictureDiscId) return
+      this.warn('The settings name no "pictureDiscId": the pictures of tasks get no entry on the shared disk.')
+    },
   }
 }
 

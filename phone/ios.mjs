@@ -16,22 +16,23 @@ const entries = (record) => Object.entries(record).map(([key, value]) => `\n\t<k
 const document = (record) =>
   `<?xml version="1.0" encoding="UTF-8"?>\n<!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">\n<plist version="1.0">\n${plist(record)}\n</plist>\n`
 
-/** Gives the generated Xcode project what the app needs beyond its pages. */
-export function finishIos(project, { app, settings }) {
+/** Gives the generated Xcode project what the app and its plugins need beyond its pages. */
+export function finishIos(project, { app, settings, plugins }) {
+  const weChat = plugins.includes('@capgo/capacitor-wechat')
   const main = join(project, 'App/App')
   for (const name of ['AppDelegate.swift', 'SceneDelegate.swift']) {
     cpSync(join(import.meta.dirname, 'ios', name), join(main, name))
   }
   replacePicture(join(main, 'Assets.xcassets/AppIcon.appiconset'), 'icon.png', { platform: 'ios', size: '1024x1024' })
   replacePicture(join(main, 'Assets.xcassets/Splash.imageset'), 'splash.png')
-  writeFileSync(join(main, 'App.entitlements'), document(entitlements(settings)))
+  writeFileSync(join(main, 'App.entitlements'), document(entitlements(settings, plugins)))
   writeFileSync(join(main, 'PrivacyInfo.xcprivacy'), document(privacy(settings)))
 
   edit(join(main, 'Info.plist'), [
     ['<string>en</string>', '<string>zh_CN</string>'],
     // iPads run the app as a phone does.
     [/\t<key>UISupportedInterfaceOrientations~ipad<\/key>\s*<array>[^]*?<\/array>\n/g, ''],
-    ['</dict>\n</plist>', `${entries(information(settings)).join('').slice(1)}\n</dict>\n</plist>`],
+    ['</dict>\n</plist>', `${entries(information(settings, weChat)).join('').slice(1)}\n</dict>\n</plist>`],
   ])
   edit(join(project, 'App/App.xcodeproj/project.pbxproj'), [
     ['CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${app.buildNumber};`],
@@ -41,7 +42,13 @@ export function finishIos(project, { app, settings }) {
     ['TARGETED_DEVICE_FAMILY = "1,2";', 'TARGETED_DEVICE_FAMILY = 1;'],
     [
       'CODE_SIGN_STYLE = Automatic;',
-      `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n\t\t\t\tCODE_SIGN_STYLE = Automatic;\n\t\t\t\tDEVELOPMENT_TEAM = "${settings.appleTeam}";`,
+      [
+        'CODE_SIGN_ENTITLEMENTS = App/App.entitlements;',
+        'CODE_SIGN_STYLE = Automatic;',
+        `DEVELOPMENT_TEAM = "${settings.appleTeam}";`,
+        // WeChat's library adds methods to Apple's classes. Without this they are left out, and the app ends there.
+        ...(weChat ? ['OTHER_LDFLAGS = ("$(inherited)", "-ObjC");'] : []),
+      ].join('\n\t\t\t\t'),
     ],
     // The privacy manifest goes into the package beside this file.
     [
@@ -61,9 +68,9 @@ function replacePicture(folder, name, more = {}) {
   )
 }
 
-function information(settings) {
+function information(settings, hasWeChat) {
   const reasons = permissions.flatMap(({ reason, ios }) => ios.map((key) => [key, reason]))
-  const weChat = settings.weChatAppId && {
+  const weChat = hasWeChat && {
     CFBundleURLTypes: [{ CFBundleURLName: 'weixin', CFBundleURLSchemes: [settings.weChatAppId] }],
     LSApplicationQueriesSchemes: ['weixin', 'weixinULAPI', 'weixinURLParamsAPI'],
   }
@@ -78,9 +85,9 @@ function information(settings) {
   }
 }
 
-function entitlements(settings) {
+function entitlements(settings, plugins) {
   return {
-    'com.apple.developer.applesignin': ['Default'],
+    ...(plugins.includes('@capacitor-community/apple-sign-in') && { 'com.apple.developer.applesignin': ['Default'] }),
     ...(settings.phonePush && { 'aps-environment': 'development' }),
     ...(settings.universalLink && {
       'com.apple.developer.associated-domains': [`applinks:${new URL(settings.universalLink).host}`],

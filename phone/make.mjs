@@ -24,7 +24,8 @@ if (!/^[a-z][a-z\d]*(\.[a-z][a-z\d]*)+$/i.test(settings.applicationId)) {
   fail('"applicationId" takes letters and digits, parted by dots, such as "cn.example.oa".')
 }
 const googleServices = join(dirname(file), 'google-services.json')
-if (settings.phonePush && !existsSync(googleServices)) fail(`"phonePush" needs ${googleServices}.`)
+const androidPush = settings.phonePush && existsSync(googleServices)
+const iPhoneWeChat = settings.weChatAppId && settings.universalLink
 
 // Tests make the projects in a folder of their own.
 const home = resolve(process.env.PACKAGES_DIR ?? root)
@@ -47,10 +48,13 @@ const pages = 'dist-company'
 
 /** Plugins that not every package carries: what nobody uses only raises questions when a store reviews the app. */
 const needed = {
-  '@capacitor/push-notifications': { android: settings.phonePush, ios: settings.phonePush },
-  '@capgo/capacitor-wechat': { android: settings.weChatAppId, ios: settings.weChatAppId && settings.universalLink },
+  '@capacitor/push-notifications': { android: androidPush, ios: settings.phonePush },
+  '@capgo/capacitor-wechat': { android: settings.weChatAppId, ios: iPhoneWeChat },
   '@capgo/capacitor-updater': { android: false, ios: settings.updateKey },
-  '@capacitor-community/apple-sign-in': { android: false, ios: true },
+  // Apple wants its own sign-in only where WeChat's stands.
+  '@capacitor-community/apple-sign-in': { android: false, ios: iPhoneWeChat || settings.weChatQrScript },
+  // On iPhones it knows private addresses, which the App Store refuses.
+  'capacitor-native-settings': { android: true, ios: false },
   // Android's web view makes room for the keyboard by itself.
   '@capacitor/keyboard': { android: false, ios: true },
 }
@@ -73,7 +77,12 @@ const configuration = {
     includePlugins: pluginsOf('android'),
     allowMixedContent: settings.plainHttp,
   },
-  ios: { path: unfinished('ios'), includePlugins: pluginsOf('ios') },
+  ios: {
+    path: unfinished('ios'),
+    includePlugins: pluginsOf('ios'),
+    // AppDelegate hands over what comes, so that the tap on a notice which starts the app counts too, and once.
+    handleApplicationNotifications: false,
+  },
   plugins: {
     // Requests go through the phone itself: the admin server allows no foreign pages.
     CapacitorHttp: { enabled: true },
@@ -112,13 +121,15 @@ finishAndroid(join(home, unfinished('android')), {
   app,
   settings,
   description,
-  googleServices: settings.phonePush && googleServices,
+  googleServices: androidPush && googleServices,
 })
-finishIos(join(home, unfinished('ios')), { app, settings })
+finishIos(join(home, unfinished('ios')), { app, settings, plugins: pluginsOf('ios') })
 for (const platform of platforms) {
   rmSync(join(home, platform), { recursive: true, force: true })
   renameSync(join(home, unfinished(platform)), join(home, platform))
 }
+if (settings.phonePush && !androidPush) console.log(`No push messages on Android: there is no ${googleServices}.`)
+if (settings.weChatAppId && !iPhoneWeChat) console.log('No WeChat on iPhones: the settings give no "universalLink".')
 console.log(`
 Open ${join(home, 'android')} in Android Studio,
 and  ${join(home, 'ios/App/App.xcodeproj')} in Xcode.`)

@@ -11,13 +11,13 @@ import { readEntry, signedBuild } from '../src/platform/packageCheck'
 const home = mkdtempSync(join(tmpdir(), 'wenvora-packages-'))
 afterAll(() => rmSync(home, { recursive: true, force: true }))
 
-/** Runs a command with a company's settings; what it says when it can't. */
+/** Runs a command with a company's settings; what it says when it can't, or which parts it has left out. */
 function run(settings: object, ...command: string[]): string {
   const file = join(home, 'company.json')
   writeFileSync(file, JSON.stringify(settings))
   const env = { ...process.env, WENVORA_SETTINGS: file, PACKAGES_DIR: home }
-  const { status, stderr } = spawnSync(process.execPath, command, { env, encoding: 'utf8' })
-  return status === 0 ? 'made' : stderr
+  const { status, stdout, stderr } = spawnSync(process.execPath, command, { env, encoding: 'utf8' })
+  return status === 0 ? ['made', ...(stdout.match(/^No .*/gm) ?? [])].join('\n') : stderr
 }
 const make = (settings: object) => run(settings, 'phone/make.mjs')
 
@@ -33,11 +33,14 @@ const entry = (list: string, key: string) =>
 /** Which of the plugins that not every package needs are in both projects. */
 const plugins = () =>
   ['android/app/capacitor.build.gradle', 'ios/App/CapApp-SPM/Package.swift'].map((path) => [
-    ...new Set(read(path).match(/push-notifications|capacitor-wechat|capacitor-updater|keyboard/g)),
+    ...new Set(read(path).match(/push-notifications|wechat|updater|keyboard|apple-sign-in|native-settings/g)),
   ])
 
 it('makes both projects with the version, the pictures and the permissions of the app', { timeout: 120_000 }, () => {
-  expect(make({ officialIp })).toBe('made')
+  // Each of the two gets push messages or WeChat, as far as the settings suffice.
+  const left =
+    /^made\nNo push messages on Android: .*google-services\.json\.\nNo WeChat on iPhones: .*"universalLink"\.$/
+  expect(make({ officialIp, phonePush: true, weChatAppId: 'wx1' })).toMatch(left)
 
   const manifest = read('android/app/src/main/AndroidManifest.xml')
   expect(read('android/app/src/main/res/values/strings.xml')).toContain('<string name="app_name">Wenvora</string>')
@@ -57,7 +60,10 @@ it('makes both projects with the version, the pictures and the permissions of th
   expect(read('android/app/src/main/res/mipmap-anydpi-v26/ic_launcher.xml')).toContain('ic_launcher_foreground')
   expect(read('android/app/src/main/res/values/styles.xml')).toContain('windowSplashScreenAnimatedIcon')
 
-  expect(plugins()).toEqual([[], ['keyboard']])
+  expect(plugins()).toEqual([
+    ['wechat', 'native-settings'],
+    ['keyboard', 'push-notifications'],
+  ])
 
   const information = read('ios/App/App/Info.plist')
   const project = read('ios/App/App.xcodeproj/project.pbxproj')
@@ -98,13 +104,13 @@ it('makes both for a company with an id, push messages, WeChat and updates of it
 
   expect(make({})).toContain('officialIp')
   expect(make(settings)).toContain('These settings use plain HTTP: officialIp')
-  expect(make({ ...settings, plainHttp: true })).toContain('google-services.json')
+  expect(make({ ...settings, plainHttp: true, universalLink: 'oa.example.cn' })).toContain('"universalLink" takes')
   writeFileSync(join(home, 'google-services.json'), '{}')
   expect(make({ ...settings, plainHttp: true, applicationId: 'cn.my-company' })).toContain('applicationId')
   expect(make({ ...settings, plainHttp: true })).toBe('made')
   expect(plugins()).toEqual([
-    ['push-notifications', 'capacitor-wechat'],
-    ['keyboard', 'push-notifications', 'capacitor-updater', 'capacitor-wechat'],
+    ['push-notifications', 'wechat', 'native-settings'],
+    ['apple-sign-in', 'keyboard', 'push-notifications', 'updater', 'wechat'],
   ])
 
   const manifest = read('android/app/src/main/AndroidManifest.xml')
@@ -118,8 +124,10 @@ it('makes both for a company with an id, push messages, WeChat and updates of it
   const information = read('ios/App/App/Info.plist')
   expect(entry(information, 'NSAllowsArbitraryLoads')).toContain('<true/>')
   expect(information).toContain('<string>wx0123456789abcdef</string>')
-  expect(read('ios/App/App.xcodeproj/project.pbxproj')).toContain('PRODUCT_BUNDLE_IDENTIFIER = cn.example.oa;')
-  expect(read('ios/App/App/App.entitlements')).toContain('applinks:oa.example.cn')
+  const project = read('ios/App/App.xcodeproj/project.pbxproj')
+  expect(project).toContain('PRODUCT_BUNDLE_IDENTIFIER = cn.example.oa;')
+  expect(project.match(/OTHER_LDFLAGS = \("\$\(inherited\)", "-ObjC"\);/g)).toHaveLength(2)
+  expect(read('ios/App/App/App.entitlements')).toMatch(/applesignin[^]*applinks:oa\.example\.cn/)
   expect(read('ios/App/App/PrivacyInfo.xcprivacy')).toContain('NSPrivacyAccessedAPICategoryDiskSpace')
 
   const weChat = 'node_modules/@capgo/capacitor-wechat/ios/Sources/CapacitorWechatPlugin'

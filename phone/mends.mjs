@@ -11,6 +11,12 @@ const mends = [
     /WXApi\.sendAuthReq\(.*?\)/,
     'WXApi.send(req)',
   ],
+  // WeChat takes no larger picture beside a link.
+  [
+    '@capgo/capacitor-wechat/ios/Sources/CapacitorWechatPlugin/CapacitorWechat+ShareBuilder.swift',
+    'current.count > 128 * 1024',
+    'current.count > 32 * 1024',
+  ],
   // A microphone that another app holds would end this one.
   [
     '@capgo/capacitor-audio-recorder/android/src/main/java/app/capgo/audiorecorder/CapacitorAudioRecorderPlugin.java',

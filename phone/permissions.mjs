@@ -27,4 +27,5 @@ export const permissions = [
   },
   { reason: '用于提醒新消息和待办事项', android: ['POST_NOTIFICATIONS'], ios: [] },
   { reason: '用于安装应用的新版本', android: ['REQUEST_INSTALL_PACKAGES'], ios: [] },
+  { reason: '用于连接公司内部网络中的服务器', android: [], ios: ['NSLocalNetworkUsageDescription'] },
 ]

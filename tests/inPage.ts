@@ -22,9 +22,13 @@ export function inPage<Result>(
 }
 
 /** Draws a control on a page, with properties that may change; `tap` finds a part by its text or its label. */
-export function drawInPage(control: Component, properties: () => Record<string, unknown>) {
+export function drawInPage(
+  control: Component,
+  properties: () => Record<string, unknown>,
+  values: Record<string, string> = {},
+) {
   const root = document.createElement('div')
-  const page = new OpenPage({ path: 'pages/test/test' }, {}, undefined)
+  const page = new OpenPage({ path: 'pages/test/test' }, values, undefined)
   createApp({ render: () => h(control, properties()) })
     .provide(pageKey, page)
     .mount(root)

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import { iPhoneOnly, type Plugin, plugins } from './plugins'
+import { missing, type Plugin, plugins } from './plugins'
 import { PluginError } from './plugins/answers'
 import type { Notice } from './plugins/notices'
 
@@ -35,8 +35,12 @@ export class StandInPhone {
   readonly notices: Notice[] = []
   /** Small values by the plugin that keeps them. */
   readonly kept = { Preferences: new Map<string, string>(), SecureStorage: new Map<string, string>() }
+  /** How many letters an iPhone's preferences take in all. */
+  room = 4 * 2 ** 20
   /** What its own requests find on the web besides the development server, by address. */
   readonly sites = new Map<string, () => Response | Promise<Response>>()
+  /** Addresses that no page has, such as that of the system's settings, as the app has opened them. */
+  readonly opened: string[] = []
   private readonly calls: Call[] = []
   private listeners: { event: string; callbackId: string }[] = []
   private waiting: { event: string; data: unknown }[] = []
@@ -95,6 +99,15 @@ export class StandInPhone {
     }
   }
 
+  /** The user leaves the app for another one, or comes back. */
+  async putAway(away: boolean): Promise<void> {
+    await this.page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+      Object.defineProperty(document, 'visibilityState', { value: hidden ? 'hidden' : 'visible', configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, away)
+  }
+
   /** The page begins anew, and with it all that it had asked for. */
   begin(): void {
     this.listeners = []
@@ -106,10 +119,26 @@ export class StandInPhone {
   }
 }
 
-/** Puts a page into a phone, before it opens the app. */
-export async function standInPhone(page: Page, system: System, serverUrl: string): Promise<StandInPhone> {
+/** An iPhone hands sounds and videos to the page without a status and headers. No answer of a journey can be like that. */
+const bareMedia = `
+  const { fetch: ask } = window
+  window.fetch = async (...request) => {
+    const answer = await ask(...request)
+    const media = /_capacitor_file_.*\\.(m4v|mov|mp4|aac|ac3|aiff|au|flac|m4a|mp3|wav)$/i.test(answer.url)
+    const content = media && new Blob([await answer.arrayBuffer()])
+    return media ? { ok: false, status: 0, headers: new Headers(), blob: async () => content } : answer
+  }`
+
+/** Puts a page into a phone, before it opens the app, whose package may lack more plugins than usual. */
+export async function standInPhone(
+  page: Page,
+  system: System,
+  serverUrl: string,
+  lacking: string[] = [],
+): Promise<StandInPhone> {
   const phone = new StandInPhone(page, system)
-  const installed = Object.entries(phone.plugins).filter(([name]) => system === 'ios' || !iPhoneOnly.includes(name))
+  const absent = [...missing[system], ...lacking]
+  const installed = Object.entries(phone.plugins).filter(([name]) => !absent.includes(name))
   const headers = installed.map(([name, plugin]) => ({
     name,
     methods: [
@@ -124,8 +153,14 @@ export async function standInPhone(page: Page, system: System, serverUrl: string
   await page.exposeBinding('callPhone', (_, call: Call | 'begin') =>
     call === 'begin' ? phone.begin() : phone.answer(call),
   )
+  await page.exposeBinding('openAddress', (_, address: string) => void phone.opened.push(address))
   await page.addInitScript(`
     if (window === top) {
+      navigation.addEventListener('navigate', (event) => {
+        if (/^(http|about)/.test(event.destination.url)) return
+        event.preventDefault()
+        openAddress(event.destination.url)
+      })
       const postMessage = async (call) => {
         const result = await callPhone(typeof call === 'string' ? JSON.parse(call) : call)
         if (result) Capacitor.fromNative(result)
@@ -136,6 +171,7 @@ export async function standInPhone(page: Page, system: System, serverUrl: string
       if (${system === 'ios'}) {
         window.webkit = { messageHandlers: { bridge: { postMessage } } }
         window.CapacitorNativeConfig = { httpEnabled: true }
+        ${bareMedia}
       } else {
         window.androidBridge = { postMessage }
         window.CapacitorHttpAndroidInterface = { isEnabled: () => true }

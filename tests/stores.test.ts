@@ -31,6 +31,7 @@ const oneMilestone = async () => (await (await plans()).nodesBelow(await oneProj
 const newProject = {
   name: '样品间 A&B#1',
   money: '12.50',
+  business: '',
   managers: [
     { id: 3, name: '林小雨' },
     { id: 25, name: '高翔' },
@@ -117,9 +118,7 @@ const kinds: Record<string, AnyKind> = {
       targetid: '',
       projectname: '展厅改造',
       content: '先出图纸，再报预算',
-      task: '季度目标',
-      tasktype: 1 as const,
-      taskmonth: '2026年第三季度',
+      period: { task: '季度目标', tasktype: 1 as const, taskmonth: '2026年第三季度' },
       targetpeople: '林小雨',
       targetpeopleid: 3,
       seeUserIdL: [lin],

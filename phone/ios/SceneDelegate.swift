@@ -8,11 +8,18 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
     func scene(_ scene: UIScene, willConnectTo session: UISceneSession, options connectionOptions: UIScene.ConnectionOptions) {
         guard let windowScene = scene as? UIWindowScene else { return }
 
+        let controller = AppViewController()
         window = UIWindow(windowScene: windowScene)
-        window?.rootViewController = AppViewController()
+        window?.rootViewController = controller
         window?.makeKeyAndVisible()
 
         SceneDelegateProxy.shared.scene(scene, willConnectTo: session, options: connectionOptions)
+
+        // The tap on a notice may have started the app.
+        controller.loadViewIfNeeded()
+        let app = UIApplication.shared.delegate as? AppDelegate
+        app?.notificationRouter = controller.bridge?.notificationRouter
+        if let response = connectionOptions.notificationResponse { app?.tapped(response) }
     }
 
     func scene(_ scene: UIScene, openURLContexts URLContexts: Set<UIOpenURLContext>) {

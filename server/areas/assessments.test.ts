@@ -29,7 +29,7 @@ it('launches a month once, for all members but the exempt, and only with the rig
   expect(await own(gao, '2031-06')).toBeDefined()
 })
 
-it('locks the owner with the first grade, while the other reviewers can still give theirs', async () => {
+it('takes one grade from each reviewer, and from nobody else', async () => {
   await launch('2031-07')
   const { id } = (await own(lin, '2031-07'))!
   const send = (userId: number, checkUsers: string) =>
@@ -42,7 +42,6 @@ it('locks the owner with the first grade, while the other reviewers can still gi
   expect((await grade(gao, 'A')).ret).toBe(-1)
   expect((await grade(zhou, 'C')).ret).toBe(0)
   expect((await grade(zhou, 'A')).ret).toBe(-1)
-  expect((await send(lin, `${gao}`)).ret).toBe(-1)
   expect((await grade(chen, 'B')).ret).toBe(0)
   const { result } = await ask('monthCheckDetial', { checkmonthcheckId: id })
   expect(result.checkMonthLeaderList).toMatchObject([

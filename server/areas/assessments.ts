@@ -125,7 +125,7 @@ endpoint('monthCheckDetial', (call) => {
       source,
       other: reason,
     })),
-    dailList: report ? [{ content: report.content }] : ('' as const),
+    dailList: report && [{ content: report.content }],
   })
 })
 
@@ -136,11 +136,11 @@ function askForGrade(reviewer: number, owner: number, month: string): void {
 endpoint('userSubCheckMonth', (call) => {
   const assessment = assessmentOf(call.text('checkMonthchekId'))
   if (assessment.userId !== call.number('userId')) refuse('只能填写自己的考核')
-  if (assessment.reviewers.some(({ source }) => source)) refuse('审核人已考核，禁止修改提交')
   const reviewers = call.list('checkUsers').map((id) => ({ userId: personOf(id).id, source: '', reason: '' }))
   if (!reviewers.length) refuse('请选择审核人')
   if (!call.has('Mysource')) refuse('请填写个人自评')
   const change = { content: call.text('content'), source: call.text('Mysource'), submitTime: stamp().slice(0, 16) }
+  // The reviewers begin anew, also those who have graded: the app itself must not let it come to that.
   assessments.patch(assessment.id, { ...change, reviewers })
   for (const { userId } of reviewers)
     if (!assessment.reviewers.some((before) => before.userId === userId))

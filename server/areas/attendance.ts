@@ -234,7 +234,7 @@ endpoint('dayCountByUser', (call) => {
   const day = dayOf(personOf(call.text('userId')), call.text('time'))
   const detail = day.map((slot): DayPunchRecord => {
     const { time, signin, signback, ranges, hour, describestr } = punchSlot(slot)
-    return { time, signin, signback, ranges: String(ranges), hour, describe: describestr }
+    return { time, signin, signback, ranges: String(ranges), hour, describe: describestr ?? '' }
   })
   return ok({ detail })
 })

@@ -69,10 +69,14 @@ const ownProject = (id: string | number, call: Call<'creId'>) =>
     ? ownRecord(register.projects.get(id), personOf(call.text('creId')), '该项目已删除')
     : register.projectOf(id)
 
+/** `flag` 1 tells that no total was typed, whatever stands there. */
+const withoutTotal = (call: Call<'flag'>) => call.number('flag') === 1 && { projectBudgetAll: '' }
+
 endpoint('projectBudgetMoneyAdd', (call) => {
   if (!call.has('projectBudgetName')) refuse('请输入预算名称')
   register.items.add({
     ...texts<keyof BudgetItemFields>(call, itemFields),
+    ...withoutTotal(call),
     projectId: ownProject(call.text('projectbudgetId'), call).id,
     above: call.has('projectPid') ? register.itemOf(call.text('projectPid')).id : 0,
     creId: call.number('creId'),
@@ -84,7 +88,7 @@ endpoint('projectBudgetFutureUpdate', (call) => {
   const item = register.items.get(call.text('id'))
   if (item) ownProject(item.projectId, call)
   if (call.number('deletd') === 1) register.removeItem(call.number('id'))
-  else register.items.patch(register.itemOf(call.text('id')).id, call.sent(...itemFields))
+  else register.items.patch(register.itemOf(call.text('id')).id, { ...call.sent(...itemFields), ...withoutTotal(call) })
   return ok()
 })
 

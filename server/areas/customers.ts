@@ -109,7 +109,7 @@ endpoint('selectCustomerModelDetial', (call) => {
     customerList: attributesOf(model.id).map(({ id, num, name, type, required, format }) => {
       return { id, num, name, type, required: String(required), flag: num > 5 ? '1' : '0', filedList: format }
     }),
-    customerFunction: model.sections.length ? model.sections : '',
+    customerFunction: model.sections,
   })
 })
 

@@ -62,7 +62,7 @@ endpoint('projectCreateUpdate', (call) => {
   else {
     if (!call.has('name')) refuse('请输入项目名称')
     transaction(() => {
-      const changed = projects.patch(project.id, fromPlanning(call, project))
+      const changed = projects.patch(project.id, fromPlanning(call))
       if (decisions.outcomeOf(project.id, decisions.itself) === 'rejected') beginProject(changed, call.number('creId'))
     })
   }

@@ -4,6 +4,7 @@ import { lineLists, newReceivable, readReceivable } from '../../src/pages/financ
 import type { Receivable } from '../../src/pages/finance/CollectionPay/types.ts'
 import { ask } from '../core/index.ts'
 import { addProject } from '../registers/projects.ts'
+import { suppliers } from '../registers/suppliers.ts'
 import './receivables.ts'
 
 const [admin, leader] = [1, 2]
@@ -73,7 +74,14 @@ it('brings every line back to its place, and adds up what is owed exactly', asyn
   const commodities = [{ name: '管，3｜寸', price: '10.1' }, first!.commodities[1]]
   expect(stored).toEqual({ ...full, projectName: '晨光新仓', suppliers: [{ ...first, commodities }, ...others] })
 
-  const change = { ...sent(full), receivableId: row.id, updateFlag: 1 }
+  // What is owed to a supplier who was deleted is still owed.
+  suppliers.remove(3)
+  const update = { ...sent(full), receivableId: row.id, updateFlag: 0 }
+  for (let save = 0; save < 2; save++) await ask('receivableUpdate', update)
+  const kept = readReceivable((await ask('receivableDetial', { receivableId: row.id })).result)!
+  expect(kept.suppliers[1]).toMatchObject({ name: '南通锦棉纺织有限公司', invoices: [{ money: '7' }] })
+
+  const change = { ...update, updateFlag: 1 }
   expect(await ask('receivableUpdate', { ...change, creId: leader })).toMatchObject({ ret: -1 })
   expect(await ask('receivableUpdate', change)).toMatchObject({ ret: 0 })
   expect((await list()).receiveList).toEqual([])

@@ -129,7 +129,7 @@ function linesOf(moneys: string, times: string, taxes = ''): Invoice[] {
     .filter(({ money, time }) => money || time)
 }
 
-function blocksOf(call: Call<keyof ReceivableLineLists>): Block[] {
+function blocksOf(call: Call<keyof ReceivableLineLists>, before: readonly Block[] = []): Block[] {
   const group = (name: keyof ReceivableLineLists, index: number) => call.text(name).split('|')[index] ?? ''
   return call.list('supplierList').map((id, index) => {
     const [names, prices] = (['supplierCommodityList', 'supplierCommodityMoneyList'] as const).map((name) =>
@@ -138,7 +138,9 @@ function blocksOf(call: Call<keyof ReceivableLineLists>): Block[] {
     const count = Number(group('supplierCommodityNumList', index))
     return {
       supplierId: Number(id),
-      supplierName: suppliers.get(id)?.name ?? '',
+      // Of one that was deleted, the name stays.
+      supplierName:
+        suppliers.get(id)?.name ?? before.find(({ supplierId }) => supplierId === Number(id))?.supplierName ?? '',
       commodities: Array.from({ length: count }, (_, line) => ({
         name: names![line] ?? '',
         price: prices![line] ?? '',
@@ -168,7 +170,7 @@ function written(call: Call<keyof ReceivableLineLists>, right: string, before?: 
     projectName: project?.projectName ?? before?.projectName ?? '',
     receipts: linesOf(call.text('moneyList'), call.text('timeList')),
     invoices: linesOf(call.text('invoiceMoneyList'), call.text('invoiceTimeList'), call.text('invoiceTaxList')),
-    suppliers: blocksOf(call),
+    suppliers: blocksOf(call, before?.suppliers),
   }
 }
 

@@ -87,7 +87,8 @@ endpoint('dailUpdate', (call) => {
 endpoint('dailDisList', (call) => {
   const reader = personOf(call.text('userId'))
   look(reader)
-  return { ret: 0, msg: '', ...listPage(reportsFor(reader), reader, call.number('currentPage')) }
+  const { rows, pages } = listPage(reportsFor(reader), reader, call.number('currentPage'))
+  return { ret: 0, msg: '', pages, rows: rows.map((row) => ({ ...row, userId: undefined, type: undefined })) }
 })
 
 endpoint('dailWorkUpdate', (call) => {

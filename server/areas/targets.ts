@@ -149,9 +149,7 @@ endpoint('targetListDetial', (call) => {
   return ok({
     targetListDetail: {
       targeList: [recordOf(target)],
-      seeUser: target.copies.length
-        ? target.copies.map((userId) => ({ userId, userName: nameOf(userId), avatar: avatarOf(userId) }))
-        : ('' as const),
+      seeUser: target.copies.map((userId) => ({ userId, userName: nameOf(userId), avatar: avatarOf(userId) })),
       tragetContentList: plans
         .where({ target: target.id })
         .map(({ userId, ...plan }) => ({ ...plan, name: nameOf(userId), avatar: avatarOf(userId) })),

@@ -41,7 +41,8 @@ endpoint('groupUserListAll', (call) => {
       [name, phone, groupName, remark].some((text) => text.includes(condition)),
     )
   const { rows, pages } = pageOf(found.toReversed(), call.number('currentPage'))
-  return ok({ page: pages, alluserList: rows })
+  const alluserList = rows.map(({ id, name, phone, groupName, remark }) => ({ id, name, phone, groupName, remark }))
+  return ok({ page: pages, alluserList })
 })
 endpoint('groupUserDetial', (call) => ok(withGroup(members.get(call.text('groupId')) ?? gone('该成员已删除'))))
 

@@ -3,19 +3,29 @@ import { otherwise, readsMissing } from './answers.ts'
 import { Gone, ok, Refused } from './calls.ts'
 
 it('says the same as other servers would, but for fields whose form says something', () => {
-  const row = { id: 7, name: '', remark: [], describestr: '', timeLone: 0, items: [], person: { count: 3 } }
+  const nothing = { name: '', remark: [], note: undefined, place: { addr: '' }, price: '', taxMoney: '' }
+  const times = { hired: '2026-03-01', days: '2026-03-01,2026-3-2', begin: '2026-03-01 09:30', hour: '08:30' }
+  const formed = { describestr: '', timeLone: 0, items: [], projectBudgetAll: 0 }
+  const row = { id: 7, count: 3, money: '12.50', ...nothing, ...times, ...formed }
   expect(otherwise(['taskForMyList'], ok({ list: [row], rows: [] }))).toEqual({
-    ret: '0',
+    ret: 0,
     result: {
       list: [
         {
           id: '7',
+          count: 3,
+          money: 12.5,
           name: null,
-          remark: null,
-          describestr: '',
-          timeLone: 0,
-          items: [],
-          person: { count: '3' },
+          remark: 'undefined',
+          note: null,
+          place: '',
+          price: 0,
+          taxMoney: '0.00',
+          hired: '2026-03-01 00:00:00',
+          days: '2026-03-01 00:00:00,2026-3-2 00:00:00',
+          begin: '2026-03-01 09:30:00',
+          hour: '08:30',
+          ...formed,
           spareField: '0',
         },
       ],

@@ -29,20 +29,37 @@ const onlyRet = new Set(
   updateUserRole uploadUserInfo`.split(/\s+/),
 )
 
-/** Fields whose form says something: missing or empty, text or number, an empty list. */
-const formed = new Set(['describestr', 'position', 'timeLone', 'items'])
+/** Fields whose form says something: missing or empty, text or number, an empty list, a total of 0. */
+const formed = new Set(['describestr', 'position', 'isLocation', 'timeLone', 'items', 'projectBudgetAll', 'text'])
 
-const isEmpty = (value: unknown) => value === undefined || value === null || value === '' || String(value) === ''
+const amount = /(money|price|budget|compensation|reimbursement)$/i
+const day = /(?<=^|,)\d{4}-\d\d?-\d\d?(?=,|$)/g
+const time = /^\d{4}-\d\d?-\d\d? \d\d:\d\d$/
 
-/** Numbers as texts, nothing in place of empty values, and in each row a field that no page knows. */
-function roughly(value: unknown, row = false): unknown {
-  if (typeof value === 'number') return String(value)
-  if (Array.isArray(value)) return value.map((entry) => roughly(entry, true))
+/** Whether a value says nothing; a record without anything in it is none. */
+const isEmpty = (value: unknown): boolean =>
+  (value ?? '') === '' || (typeof value === 'object' && Object.values(value!).every(isEmpty))
+
+/**
+ * The same as another server writes it. Each has one way for a field, and another one for the next: so `turn` counts by
+ * operation and field.
+ */
+function written(value: unknown, name: string, turn: number): unknown {
+  if (amount.test(name) && !(value instanceof Object) && !Number.isNaN(Number(value ?? 0)))
+    return isEmpty(value) ? [0, '0.00'][turn % 2] : Number(value)
+  if (isEmpty(value)) return [undefined, null, '', 'undefined'][turn % 4]
+  if (typeof value === 'number') return turn % 2 ? String(value) : value
+  if (typeof value === 'string') return value.replace(day, '$& 00:00:00').replace(time, '$&:00')
+  return value
+}
+
+/** Writes each field otherwise, and in each row one that no page knows. */
+function roughly(value: unknown, operation: string, row = false): unknown {
+  if (Array.isArray(value)) return value.map((entry) => roughly(entry, operation, true))
   if (!value || typeof value !== 'object') return value
-  const fields = Object.entries(value).flatMap(([name, field]: [string, unknown]) => {
-    if (formed.has(name)) return [[name, field]]
-    if (!isEmpty(field)) return [[name, roughly(field)]]
-    return name.length % 2 ? [] : [[name, null]]
+  const fields = Object.entries(value).map(([name, field]: [string, unknown]) => {
+    if (formed.has(name)) return [name, field]
+    return [name, roughly(written(field, name, (operation + name).length), operation)]
   })
   return { ...Object.fromEntries(fields), ...(row && { spareField: '0' }) }
 }
@@ -51,7 +68,7 @@ function roughly(value: unknown, row = false): unknown {
 export function otherwise(names: readonly string[], answer: unknown): unknown {
   const { ret, result } = Object(answer) as { ret?: unknown; result?: object }
   const bringsNothing = ret === 0 && result && !Object.keys(result).length
-  if (!bringsNothing) return roughly(answer)
+  if (!bringsNothing) return roughly(answer, names[0]!)
   if (names.some((name) => onlyRet.has(name))) return { ret: '0', msg: 'success' }
   return [true, '', { msg: 'success' }][names[0]!.length % 3]
 }

@@ -44,7 +44,7 @@ async function readCall(request: Request): Promise<Call> {
     }
   }
   if (isFromApp(request)) {
-    demandAgreement(url.pathname, json ? 'JSON' : form ? 'FORM' : 'GET', Object.keys(values))
+    demandAgreement(url.pathname, json ? 'JSON' : form ? 'FORM' : 'GET', values)
   }
   return new Call(values, files, url.origin)
 }

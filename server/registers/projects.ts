@@ -60,21 +60,19 @@ export const fromCustomerRelations = (
   projectCreId: call.number('projectCreId'),
 })
 
-/** What planning sent of a project. What its form only sends back stays as customer relations wrote it. */
+/** What planning sent of a project, also where that is what customer relations has typed. */
 export function fromPlanning(
   call: Call<'name' | 'content' | 'money' | 'mainUser' | 'beginTime' | 'endTime' | 'url' | 'creId'>,
-  before?: Stored<Project>,
 ): Partial<Project> {
-  const known = before && projectRecord(before)
   const managers = call.list('mainUser').flatMap((id) => people.get(id) ?? [])
   return {
     ...call.sent('beginTime', 'endTime', 'url'),
     projectName: call.text('name'),
     projectRemark: call.text('content'),
-    ...(call.text('money') !== known?.money && { projectBusiness: call.text('money') }),
-    ...(call.text('mainUser') !== known?.userName && {
-      projectManager: JSON.stringify(managers.map(({ id, name }) => ({ id, name }))),
-    }),
+    projectBusiness: call.text('money'),
+    projectManager: managers.length
+      ? JSON.stringify(managers.map(({ id, name }) => ({ id, name })))
+      : call.text('mainUser'),
     projectCreId: call.number('creId'),
   }
 }

@@ -17,9 +17,11 @@ const names = (list: { name: string }[]) => list.map(({ name }) => name)
 it('keeps in a project what the other side wrote', () => {
   const managersOf = (id: number) => namesIn(projects.projects.get(id)!.projectManager)
   const [prospect] = projects.findProjects(comid, '康禾')
-  const { name, content, money } = projects.projectRecord(prospect!)
-  const planned = { name, content, money, mainUser: '2,3', creId: 1 }
-  projects.projects.patch(prospect!.id, projects.fromPlanning(new Call(planned), prospect))
+  const { name, content, projectBusiness } = projects.projectRecord(prospect!)
+  const planned = { name, content, money: projectBusiness, mainUser: '许院长', creId: 1 }
+  projects.projects.patch(prospect!.id, projects.fromPlanning(new Call(planned)))
+  expect(managersOf(prospect!.id)).toBe('许院长')
+  projects.projects.patch(prospect!.id, projects.fromPlanning(new Call({ ...planned, mainUser: '2,3' })))
   expect(projects.projects.get(prospect!.id)).toMatchObject({
     projectBusiness: '财务 方经理',
     projectSkill: '设备科 罗工',

@@ -24,7 +24,7 @@ export interface Settings {
   /** Paths on the admin server of operations that the endpoint catalogue lacks; without one they are refused. */
   unlistedPaths: Partial<Record<'deleteGroupReids' | 'customupdate', string>>
 
-  /** Folder of the shared disk that receives the pictures of tasks. */
+  /** Id of the shared disk's folder that receives the pictures of tasks. Without it they get no entry there. */
   pictureDiscId: string
 
   /** Address of the object-storage bucket, ending in "/". */
@@ -128,9 +128,10 @@ const origin = given.officialIp
   ? new URL(given.officialIp).origin
   : (globalThis.location?.origin ?? 'http://127.0.0.1:8080')
 
-/** Only the development server has these companies, telephones and stand-ins: to a company's staff they would lie. */
+/** Only the development server has these: to a company's staff they would lie. */
 const demonstration = {
   standIns: true,
+  pictureDiscId: '1',
   circleContactPhone: '021-68880000',
   jobBoardPhone: '021-68880000',
   jobBoardCompanies: [
@@ -152,7 +153,7 @@ export const settings: Settings = {
   getRongToken: `${origin}/im/officialaccount/toolService/getRongToken`,
   yaoqing: `${origin}/invite/#/pages/invite/invitehome`,
   unlistedPaths: { deleteGroupReids: '/msg/chat/deleteGroupReids', customupdate: '/system/custom/customupdate' },
-  pictureDiscId: '1',
+  pictureDiscId: '',
   uploadImageUrl: `${origin}/bucket/`,
   OSSAccessKeyId: '',
   AccessKeySecret: '',

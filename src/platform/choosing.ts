@@ -27,7 +27,8 @@ export const wentBack = (error: unknown): boolean => /cancell?ed/i.test((error a
 /** Reads a file of the phone that a plugin names. */
 export async function readFromPhone(uri: string): Promise<Blob> {
   const answer = await fetch(Capacitor.convertFileSrc(uri))
-  if (!answer.ok) throw new Error(`the phone answers ${answer.status}`)
+  // An iPhone hands over sounds and videos without a status.
+  if (!answer.ok && answer.status !== 0) throw new Error(`the phone answers ${answer.status}`)
   return answer.blob()
 }
 

@@ -1,7 +1,16 @@
 import { settings } from '@/app/settings'
-import { isNativeApp } from './device'
+import { isAndroid, isNativeApp } from './device'
 import { hasWeChat, withWeChat } from './weChat'
 import { pageInFront } from './window'
+
+/** Whether WeChat can say here who its user is. */
+export const hasWeChatUser = hasWeChat || (!isNativeApp && settings.standIns)
+
+/** Whether WeChat can sign somebody in here; a QR code leads through the company's web site. */
+export const signsInByWeChat = hasWeChatUser || settings.weChatQrScript !== ''
+
+/** Apple wants its own sign-in on iPhones wherever WeChat's stands; alone it would find no account. */
+export const signsInByApple = signsInByWeChat && !isAndroid && (isNativeApp || settings.standIns)
 
 /** Asks WeChat for an authorisation code. Undefined when the user refuses or WeChat can't authorise. */
 export async function authoriseWeChat(): Promise<string | undefined> {

@@ -5,6 +5,9 @@ import { pageInFront } from './window'
 
 export type PictureSource = 'camera' | 'album' | 'any'
 
+/** Left to itself, an iPhone makes the pictures of its album several times larger. */
+const quality = 90
+
 /**
  * Lets the user take or choose pictures; they come in the order of the choice, and none when the user goes back or is
  * told why there are none. Not every chooser keeps to the count. A refused permission leads to the system's settings.
@@ -19,7 +22,7 @@ export async function choosePictures(count: number, source: PictureSource = 'any
       return []
     }
     const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera')
-    const options = { source: CameraSource.Camera, resultType: CameraResultType.Uri, quality: 90 }
+    const options = { source: CameraSource.Camera, resultType: CameraResultType.Uri, quality }
     const photos =
       from === 'camera' ? [await outsideTheApp(() => Camera.getPhoto(options))] : await pickFromAlbum(count)
     return await Promise.all(photos.map(({ path }) => takeFile(path!)))
@@ -35,7 +38,7 @@ async function pickFromAlbum(limit: number) {
   const { Camera } = await import('@capacitor/camera')
   // Several pictures take the plugin seconds once the album has closed.
   const release = pageInFront()?.showLoading('图片处理中……')
-  const { photos } = await Camera.pickImages({ limit }).finally(release)
+  const { photos } = await Camera.pickImages({ limit, quality }).finally(release)
   return photos
 }
 

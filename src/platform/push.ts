@@ -1,3 +1,4 @@
+import { Capacitor } from '@capacitor/core'
 import type { Attachment } from '@capacitor/local-notifications'
 import { settings } from '@/app/settings'
 import { isAndroid, isNativeApp } from './device'
@@ -22,6 +23,9 @@ let tapped: Handler = () => {}
 // The plugins themselves never leave a promise: they take "then" for one of their operations.
 const plugin = () => import('@capacitor/push-notifications')
 const localPlugin = () => import('@capacitor/local-notifications')
+
+/** Whether the package has a push service: the settings may bring it to iPhones alone. */
+const hasPush = settings.phonePush && Capacitor.isPluginAvailable('PushNotifications')
 
 /** By this the phone's push service reaches the app. */
 let token = ''
@@ -56,8 +60,7 @@ export async function pushIdentity(): Promise<{ token: string; clientid: string 
 export const registerPush = () => (registration ??= register())
 
 async function register(): Promise<void> {
-  // Without the service's configuration in the package, its plugin would end the app.
-  if (!isNativeApp || !settings.phonePush) return
+  if (!hasPush) return
   const { PushNotifications: push } = await plugin()
   const answer = new Promise<void>((resolve) => (answered = resolve))
   await (tokenListeners ??= Promise.all([
@@ -85,7 +88,7 @@ function keepToken(value: string): void {
 
 /** Nobody is signed in any more: messages reach this phone no longer than until it has a network. */
 export function endPush(): void {
-  if (!isNativeApp || !settings.phonePush) return
+  if (!hasPush) return
   token = ''
   told = undefined
   registration = undefined
@@ -122,7 +125,7 @@ export async function listenToPush(received: Handler, tap: Handler, reconnected:
   await local.addListener('localNotificationActionPerformed', ({ notification }) => {
     if (isFirstTap(notification.id)) tap(notification.extra)
   })
-  if (!settings.phonePush) return
+  if (!hasPush) return
   const { PushNotifications: push } = await plugin()
   await push.addListener('pushNotificationReceived', (notification) => received(toMessage(notification)))
   await push.addListener('pushNotificationActionPerformed', ({ notification }) => {

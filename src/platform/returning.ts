@@ -19,9 +19,10 @@ export async function outsideTheApp<Result>(work: () => Promise<Result>): Promis
 
 /** Opens the system's page with this app's permissions. Android ends an app from which one is taken there. */
 export async function openAppSettings(): Promise<void> {
-  const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
-  const options = { optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App }
-  await outsideTheApp(() => NativeSettings.open(options))
+  // An iPhone knows them by this address.
+  if (!isAndroid) return void (location.href = 'app-settings:')
+  const { AndroidSettings, NativeSettings } = await import('capacitor-native-settings')
+  await outsideTheApp(() => NativeSettings.openAndroid({ option: AndroidSettings.ApplicationDetails }))
 }
 
 /** Opens the noted page again when Android has ended the app behind a camera or chooser. */

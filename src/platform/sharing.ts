@@ -1,6 +1,6 @@
 import { settings } from '@/app/settings'
 import { isNativeApp } from './device'
-import { hasWeChat, withWeChat } from './weChat'
+import { hasWeChat, NotOpened, withWeChat } from './weChat'
 import { pageInFront } from './window'
 
 /** A web page to share, as WeChat shows it. */
@@ -19,12 +19,18 @@ type ShareOutcome = 'shared' | 'failed' | 'unavailable'
 export async function shareToWeChat(to: 'chat' | 'moments', page: SharedPage): Promise<ShareOutcome> {
   if (!isNativeApp) return standIn()
   if (!hasWeChat) return 'unavailable'
-  const { title, summary, link, picture } = page
-  const thumbUrl = picture || undefined
-  try {
-    await withWeChat((weChat) =>
+  const { title, summary, link, picture = '' } = page
+  const share = (thumbUrl?: string) =>
+    withWeChat((weChat) =>
       weChat.share({ scene: to === 'chat' ? 0 : 1, type: 'link', title, description: summary, link, thumbUrl }),
     )
+  const address = URL.canParse(picture) ? new URL(picture).href : undefined
+  try {
+    await share(address).catch((error) => {
+      // A picture that can't be fetched, or is too large for WeChat, shall not cost the link.
+      if (!address || !(error instanceof NotOpened)) throw error
+      return share()
+    })
     return 'shared'
   } catch {
     return 'failed'

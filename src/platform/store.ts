@@ -87,9 +87,19 @@ export function writeStore(key: string, value: unknown): void {
 /** Begins the text of a copy, which reads the same with it. */
 const copyMark = ' '
 
+/**
+ * With more letters than these, a phone's store takes no further copies. An iPhone drops every write beyond 4 MB in all,
+ * also that of who has signed in, and may need two bytes for a letter.
+ */
+const room = 1_500_000
+
 /** Stores what can be fetched again. It makes room when the store is full, and isn't stored when there is none. */
 export function writeCopy(key: string, value: unknown): void {
-  if (native) return writeStore(key, value)
+  if (native) {
+    const others = [...memory].filter(([other]) => other !== key)
+    const size = others.reduce((sum, [, text]) => sum + text.length, JSON.stringify(value).length)
+    return size < room ? writeStore(key, value) : removeStored(key)
+  }
   try {
     shared.setItem(prefix + key, copyMark + JSON.stringify(value))
   } catch {

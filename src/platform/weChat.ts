@@ -6,6 +6,9 @@ export const hasWeChat = isNativeApp && settings.weChatAppId !== '' && (isAndroi
 
 const patience = 3000
 
+/** WeChat was never in front: it or its plugin takes something of the request for wrong. */
+export class NotOpened extends Error {}
+
 /** Lets WeChat do something; call it only where there is WeChat. Fails when the user comes back without its answer. */
 export async function withWeChat<Result>(
   work: (weChat: typeof import('@capgo/capacitor-wechat').CapacitorWechat) => Promise<Result>,
@@ -13,13 +16,24 @@ export async function withWeChat<Result>(
   const { CapacitorWechat } = await import('@capgo/capacitor-wechat')
   const { weChatAppId: appId, universalLink } = settings
   await CapacitorWechat.initialize({ appId, universalLink })
+  let opened = false
   const answered = new AbortController()
   const unanswered = new Promise<never>((_, fail) => {
-    const comeBack = () => {
-      // The answer comes with the user, or not at all: the phone's back key and its list of apps bring none.
-      if (!document.hidden) setTimeout(fail, patience, new Error('WeChat has not answered'))
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const follow = () => {
+      clearTimeout(timer)
+      // The answer comes with the user, or not at all: the phone's back key and its list of apps bring none. But at the
+      // first contact an iPhone's WeChat sends the user back without one, and then opens again.
+      if (document.hidden) opened = true
+      else timer = setTimeout(fail, patience, new Error('WeChat has not answered'))
     }
-    document.addEventListener('visibilitychange', comeBack, { signal: answered.signal })
+    document.addEventListener('visibilitychange', follow, { signal: answered.signal })
   })
-  return Promise.race([work(CapacitorWechat), unanswered]).finally(() => answered.abort())
+  try {
+    return await Promise.race([work(CapacitorWechat), unanswered])
+  } catch (error) {
+    throw opened ? error : new NotOpened()
+  } finally {
+    answered.abort()
+  }
 }

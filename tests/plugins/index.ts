@@ -37,5 +37,5 @@ export const plugins: Record<string, Plugin> = {
   SecureStorage,
 }
 
-/** What Android's packages are made without. */
-export const iPhoneOnly = ['CapacitorUpdater', 'Keyboard']
+/** What the packages of each system are made without. */
+export const missing = { android: ['CapacitorUpdater', 'Keyboard'], ios: ['NativeSettings'] }

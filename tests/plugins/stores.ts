@@ -3,7 +3,11 @@ import type { Plugin } from '.'
 export const Preferences: Plugin = {
   keys: (_, { kept }) => ({ keys: [...kept.Preferences.keys()] }),
   get: ({ key }: { key: string }, { kept }) => ({ value: kept.Preferences.get(key) ?? null }),
-  set: ({ key, value }: { key: string; value: string }, { kept }) => void kept.Preferences.set(key, value),
+  set: ({ key, value }: { key: string; value: string }, { kept, system, room }) => {
+    const size = [...kept.Preferences.values(), value].join('').length
+    // An iPhone drops what comes after that, and says nothing.
+    if (system === 'android' || size < room) kept.Preferences.set(key, value)
+  },
   remove: ({ key }: { key: string }, { kept }) => void kept.Preferences.delete(key),
 }
 

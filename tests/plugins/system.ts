@@ -17,10 +17,4 @@ export const ScreenOrientation: Plugin = {
   },
 }
 
-export const NativeSettings: Plugin = {
-  open: () => ({ status: true }),
-  openAndroid: (_, { system }) => {
-    if (system === 'ios') throw new PluginError('not implemented', 'UNIMPLEMENTED')
-    return { status: true }
-  },
-}
+export const NativeSettings: Plugin = { openAndroid: () => ({ status: true }) }

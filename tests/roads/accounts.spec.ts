@@ -83,9 +83,21 @@ test('a company is registered and approved; a second person joins it by its code
     const level = await (await fetch(`/admin/system/company/get?comid=${comId}&pid=&flag=1`)).json()
     await fetch(`/admin/system/appuser/update?userId=${user.user_id}&deptid=${level.result.list[0].id}`)
   }, comId)
-  await tab(page, '消息').click()
-  await tab(page, '我的').click()
+  const asked: string[] = []
+  page.on('request', (request) => void (request.url().includes('/appuser/list?') && asked.push(request.url())))
+  for (const menuAge of [0, 60]) {
+    await tab(page, '消息').click()
+    await page.evaluate((age) => {
+      const key = Object.keys(localStorage).find((name) => name.includes('homelist_my'))!
+      localStorage[key] = JSON.stringify({
+        ...JSON.parse(localStorage[key]),
+        time: Math.round(Date.now() / 1000) - age,
+      })
+    }, menuAge)
+    await tab(page, '我的').click()
+  }
   await expect(front(page).getByText('总经办')).toBeVisible()
+  expect(asked, 'as often as for the menu').toHaveLength(1)
 
   // The account is gone, though the answer got lost.
   await openRoute(page, 'pages/personal/code_cancel')

@@ -1,4 +1,4 @@
-import type { Locator, Page, Route } from '@playwright/test'
+import type { APIResponse, Locator, Page, Route } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
 import type { ApprovalApplication, ApprovalStepEntry } from '../../src/pages/application/approve/types'
 import { button, chooseFiles, expect, file, front, onPage, phones, test } from '../road'
@@ -193,7 +193,7 @@ test('of two approvers at the same moment, the later one gets the picker at once
 })
 
 test('a leave application comes back to its applicant, is changed and goes out again', async ({ signedIn, server }) => {
-  const times = { beginTime: '2026-05-06 09:00', endTime: '2026-05-07 18:00' }
+  const times = { beginTime: '2026-05-06 00:00', endTime: '2026-05-07 18:00' }
   const pictures = `${server.url}/static/icon.svg,${server.url}/static/icon.svg?2`
   const id = await send(server, '请假申请', {
     ...times,
@@ -218,7 +218,7 @@ test('a leave application comes back to its applicant, is changed and goes out a
   await open(own, `approve_process_leavebyme?applytypeId=${id}&chooseback=1&needback=1`)
   await button(own, '已被驳回请修改').click()
   await onPage(own, 'askleave')
-  for (const text of ['年假', '2026-05-06', '09:00', '2026-05-07', '18:00']) {
+  for (const text of ['年假', '2026-05-06', '00:00', '2026-05-07', '18:00']) {
     await expect(front(own).locator('.van-field', { hasText: text }).first()).toBeVisible()
   }
   await expect(front(own).locator('.pictures img')).toHaveCount(2)
@@ -446,7 +446,16 @@ test('several applications are put aside at once and come back in their list', a
   await front(page).getByRole('menuitem', { name: '批量挂起' }).click()
   // What the search takes from the list isn't put aside with the rest.
   await front(page).getByLabel('选择用章申请').first().click()
-  await front(page).getByPlaceholder('主题,申请人').fill(theme)
+  // A server may go on listing what is put aside.
+  const listed = new Map<string, APIResponse>()
+  await page.route(/approveByMe/, async (route) => {
+    const url = route.request().url()
+    const response = listed.get(url) ?? (await route.fetch())
+    listed.set(url, response)
+    await route.fulfill({ response })
+  })
+  const search = front(page).getByPlaceholder('主题,申请人')
+  await search.fill(theme)
   await front(page).getByText('需要我审批的(2)').waitFor()
   await button(page, '批量挂起').click()
   await expect(page.getByText('请选择要挂机的流程！')).toBeVisible()
@@ -461,6 +470,8 @@ test('several applications are put aside at once and come back in their list', a
   await server.desk('fault', { request: 'approvalPendingAdd', fate: 'unheard', times: '1' })
   await sheet(page).getByRole('button', { name: '确认' }).click()
   await expect(page.getByText('操作成功！')).toBeVisible()
+  await page.unroute(/approveByMe/)
+  for (const text of ['', theme]) await search.fill(text)
   await expect(front(page).getByText('需要我审批的(0)')).toBeVisible()
   await open(page, 'approve_guaqihome')
   await front(page).getByPlaceholder('主题,申请人').fill(theme)

@@ -87,12 +87,18 @@ test('the first of two grades locks the owner, and reads the same everywhere', a
     await expect(button(reviewer, '评分')).toHaveCount(0)
     return reviewer
   }
-  await graded('13800000104', 'C:绩效100%')
-
+  // It comes while the owner writes on.
   await button(owner, /我已完成的考核/).click()
   await button(owner, /林小雨/)
     .first()
     .click()
+  await button(owner, '修改').click()
+  await front(owner).getByLabel('完成情况').fill('拜访 15 家客户')
+  await graded('13800000104', 'C:绩效100%')
+  await button(owner, '完成').click()
+  await expect(owner.getByText('审核人已考核，禁止修改提交')).toBeVisible()
+  await expect(front(owner).getByText('考核分数：C')).toBeVisible()
+  await owner.goBack()
   await expect(front(owner).getByText('考核分数：C')).toBeVisible()
   await expect(front(owner).getByText('等待审核')).toBeVisible()
   await button(owner, '修改').click()

@@ -153,7 +153,7 @@ test('invoices stand on their own tabs also on a slow network, and change one by
   await button(page, '完成').click()
   await expect(rows).toHaveText([/开票时间/, /开票时间/])
   await front(page).getByRole('tab', { name: '未开票' }).click()
-  await expect(rows).toHaveText([/1200.50/, /87600/])
+  await expect(rows).toHaveText([/1200.5/, /87600/])
   await rows.first().getByRole('button', { name: '删除' }).click()
   await button(page, '确定').click()
   await front(page).getByRole('tab', { name: '未开票' }).click()

@@ -151,7 +151,7 @@ test('a company defines its own customers, and sees of each what it asked for', 
 
   await shows(page, /A，B 贸易行 跟进人/, {
     摊位: '3号馆 B12',
-    约定回访: visit,
+    约定回访: new RegExp(visit),
     到访日: '次日',
     感兴趣的产品: '货架\n布草',
     客户级别: '访客',

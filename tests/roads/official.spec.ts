@@ -103,6 +103,14 @@ test('an article can be closed to likes, and to comments', async ({ signedIn }) 
   await expect(front(page).getByPlaceholder('发布评论')).toHaveCount(0)
 })
 
+test('who has no picture follows an account without one', async ({ signedIn }) => {
+  const page = await signedIn(phones.noRole)
+  await visit(page, `article_detail?id=${meetingId}`)
+  const sent = page.waitForRequest(/addFollow/)
+  await button(page, /关注$/).click()
+  expect((await sent).postDataJSON()).toMatchObject({ headImg: '' })
+})
+
 test('the link of an article carries the whole name of its account', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])

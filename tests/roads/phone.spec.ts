@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { cancelled } from '../plugins/choosers'
+import { cancelled, photo } from '../plugins/choosers'
 import { PluginError, silence } from '../plugins/answers'
 import { addressOf, folder } from '../plugins/files'
 import { expect, front, onPage, phones, signIn, tab, test } from '../road'
@@ -65,7 +65,8 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     phone.permissions.camera = 'denied'
     await tool(page, '拍摄')
     await page.getByRole('button', { name: '设置' }).click()
-    await expect.poll(() => phone.asked('NativeSettings.open')).toHaveLength(1)
+    const settings = () => [...phone.asked('NativeSettings.openAndroid'), ...phone.opened]
+    await expect.poll(settings).toEqual([system === 'ios' ? 'app-settings:' : { option: 'application_details' }])
     phone.permissions.camera = 'granted'
 
     await tool(page, '拍摄')
@@ -96,6 +97,29 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await expect.poll(() => [...phone.files.keys()]).toEqual([])
   })
 }
+
+test("an iPhone keeps the company's picture, however large, and forgets nobody over it", async ({ page, server }) => {
+  const phone = await standInPhone(page, 'ios', server.url)
+  phone.room = 300_000
+  const large = Buffer.concat([photo, Buffer.alloc(phone.room)])
+  phone.sites.set(
+    `http://localhost:${new URL(server.url).port}/admin/static/splash/yuanshan.jpg`,
+    () => new Response(large, { headers: { 'Content-Type': 'image/jpeg' } }),
+  )
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await page.reload()
+  await expect.poll(() => phone.files.size).toBe(1)
+  await page.reload()
+  await expect(page.getByAltText('公司内部启动页')).toBeVisible()
+  await expect(page.getByAltText('公司内部启动页')).toHaveCount(0)
+  await tab(page, '我的').click()
+  await front(page).getByRole('button', { name: '设置' }).click()
+  await front(page).getByRole('button', { name: '退出' }).click()
+  await front(page).getByRole('button', { name: '是' }).click()
+  await onPage(page, 'pages/login/login')
+  await expect.poll(() => phone.files.size).toBe(0)
+})
 
 test('a document goes from an Android phone to an iPhone, where it goes with its reader', async ({
   browser,
@@ -170,5 +194,5 @@ test('when Android ends the app behind the camera, the page opens again and says
   await phone.raise('App.appRestoredResult', { pluginId: 'Camera', success: true, data }, { keep: true })
   await expect(page.getByText('系统在后台关闭了应用，未保存的内容需要重新填写。')).toBeVisible()
   await expect(front(page).getByRole('heading', { name: '江一帆' })).toBeVisible()
-  await expect.poll(() => phone.files.size).toBe(0)
+  await expect.poll(() => phone.files.has(photo)).toBe(false)
 })

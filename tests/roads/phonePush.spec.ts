@@ -20,15 +20,6 @@ async function deliver(phone: StandInPhone, serverUrl: string, token: string): P
 const serverHears = (page: Page, token: string) =>
   page.waitForResponse((response) => decodeURIComponent(response.url()).includes(`clientid=${token}`))
 
-const background = (page: Page, away: boolean) =>
-  page.evaluate(
-    (state) => {
-      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
-      document.dispatchEvent(new Event('visibilitychange'))
-    },
-    away ? 'hidden' : 'visible',
-  )
-
 for (const system of ['android', 'ios'] satisfies System[]) {
   test(`${system}: messages follow a late token, a tapped notice starts the app with its chat, and a sign-out ends them`, async ({
     page,
@@ -50,7 +41,7 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     const avatar = 'https://pictures.example/周.png'
     phone.sites.set(avatar, () => new Response('a face'))
     const message = { phone: phones.staff, title: '周明远', content: '合同好了', id: '2', avatar }
-    await background(page, true)
+    await phone.putAway(true)
     await server.desk('push', message)
     await expect
       .poll(() => phone.notices)
@@ -97,11 +88,11 @@ for (const system of ['android', 'ios'] satisfies System[]) {
       expect(phone.asked('PushNotifications.unregister')).toHaveLength(system === 'android' ? 2 : 1)
     }).toPass()
     phone.notices.splice(0)
-    await background(page, true)
+    await phone.putAway(true)
     await phone.raise('PushNotifications.pushNotificationReceived', { title: '周明远', body: '还在吗', data })
     await page.waitForTimeout(1300)
     expect(phone.notices).toEqual([])
-    await background(page, false)
+    await phone.putAway(false)
     const registered = phone.asked('PushNotifications.register').length
     await page.reload()
     await expect(front(page).getByLabel('手机号')).toBeVisible()
@@ -143,7 +134,9 @@ test('without a push service an open chat looks for news itself, as long as the 
   page,
   server,
 }) => {
-  await standInPhone(page, 'android', server.url)
+  // Android's package has none where only iPhones have been given one.
+  await page.addInitScript(() => Object.assign(globalThis, { __WENVORA_SETTINGS__: { phonePush: true } }))
+  const phone = await standInPhone(page, 'android', server.url, ['PushNotifications'])
   await page.clock.install()
   await page.goto('/')
   await signIn(page, phones.staff)
@@ -161,10 +154,10 @@ test('without a push service an open chat looks for news itself, as long as the 
   const history = encodeURIComponent(adminPaths.imChatgetMsgChatList)
   page.on('requestfinished', (request) => request.url().includes(history) && looks.push('answered'))
   page.on('requestfailed', (request) => request.url().includes(history) && looks.push('lost'))
-  await background(page, true)
+  await phone.putAway(true)
   await page.clock.runFor(61_000)
   expect(looks).toEqual([])
-  await background(page, false)
+  await phone.putAway(false)
   await expect.poll(() => looks).toEqual(['answered'])
 
   // Nobody who reads hears every half minute that there is no network.

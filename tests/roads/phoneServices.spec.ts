@@ -29,7 +29,7 @@ test('who stands at the office checks in, however vague the first positions are 
   await morning.getByRole('button', { name: '签到' }).click()
   await expect(page.getByText('定位误差约6000米，您可能仍在打卡范围内')).toBeVisible()
   await page.getByRole('button', { name: '开启精确位置' }).click()
-  await expect.poll(() => phone.asked('NativeSettings.open')).toHaveLength(1)
+  await expect.poll(() => phone.asked('NativeSettings.openAndroid')).toHaveLength(1)
 
   positions.getCurrentPosition = getCurrentPosition!
   await morning.getByRole('button', { name: '签到' }).click()
@@ -86,3 +86,42 @@ test('who comes back from WeChat without its answer can ask it again', async ({ 
   await signIn.click()
   await onPage(page, 'pages/news/home')
 })
+
+test('a link is shared without its picture when WeChat takes none so large', async ({ page, server }) => {
+  await page.addInitScript(() => Object.assign(globalThis, { __WENVORA_SETTINGS__: { weChatAppId: 'wx1' } }))
+  const phone = await standInPhone(page, 'android', server.url)
+  const { share } = phone.plugins.CapacitorWechat!
+  phone.plugins.CapacitorWechat!.share = (options: { thumbUrl?: string }, ...rest) => {
+    if (options.thumbUrl) throw new PluginError('Failed to send request to WeChat.')
+    return share!(options as never, ...rest)
+  }
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await page.evaluate(() => (location.hash = '#/pages/book/quanzihome?id=1'))
+  await button(page, '选项').click()
+  await front(page).getByRole('menuitem', { name: '分享' }).click()
+  await front(page).getByText('微信', { exact: true }).click()
+  await expect(page.getByText('分享成功！')).toBeVisible()
+  expect(phone.asked('CapacitorWechat.share')).toHaveLength(2)
+})
+
+for (const [system, count] of [
+  ['android', 1],
+  ['ios', 2],
+] as const) {
+  test(`${system}: WeChat's sign-in, and Apple's beside it, show only where they can work`, async ({
+    page,
+    server,
+  }) => {
+    await standInPhone(page, system, server.url)
+    const offered = page.getByRole('button', { name: /(微信|Apple )登录/ })
+    await page.goto('/')
+    await expect(front(page).getByLabel('手机号')).toBeVisible()
+    await expect(offered).toHaveCount(0)
+    await page.addInitScript(
+      `Object.assign(__WENVORA_SETTINGS__, { weChatAppId: 'wx1', universalLink: 'https://a.example/' })`,
+    )
+    await page.reload()
+    await expect(offered).toHaveCount(count)
+  })
+}

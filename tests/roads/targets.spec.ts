@@ -40,8 +40,9 @@ test('a quarter target keeps what was typed through its pickers, and is done in 
   await button(leader, /目标周期/).click()
   await button(leader, '确定').click()
   await expect(button(leader, /目标周期/)).toContainText('年第一季度')
-  await server.desk('fault', { request: 'targetsave', fate: 'refuse', times: '1' })
+  await server.desk('fault', { request: 'targetsave', fate: 'refuse', text: '暂不能发布目标', times: '1' })
   await button(leader, '完成').click()
+  await expect(leader.getByText('暂不能发布目标')).toBeVisible()
   await expect(front(leader).getByLabel('目标名称')).toHaveValue('展厅改造')
   // Stored, though its answer is lost: it stands there once.
   await server.desk('fault', { request: 'targetsave', fate: 'unheard', times: '1' })

@@ -130,6 +130,7 @@ test('costs move the total, and only who may change them can', async ({ signedIn
   await front(page).getByText('沪D·53817').click()
   const total = front(page).locator('.total b')
   const before = Number(await total.innerText())
+  const rises = (by: number) => expect.poll(async () => Number(await total.innerText()) - before).toBeCloseTo(by)
   const write = async (content: string, money: string) => {
     await front(page).getByLabel('费用项目').fill(content)
     await front(page).getByLabel('费用金额').fill(money)
@@ -140,14 +141,14 @@ test('costs move the total, and only who may change them can', async ({ signedIn
   // The company has it, but the phone doesn't hear so.
   await server.desk('fault', { request: 'carMoneySale', fate: 'unheard', times: '1' })
   await write('洗车', '35.5')
-  await expect(total).toHaveText((before + 35.5).toFixed(2))
+  await rises(35.5)
   await cost('洗车').click({ button: 'right' })
   await cost('洗车').getByRole('button', { name: '修改' }).last().click()
   await write('洗车打蜡', '80')
-  await expect(total).toHaveText((before + 80).toFixed(2))
+  await rises(80)
   await cost('洗车打蜡').click({ button: 'right' })
   await cost('洗车打蜡').getByRole('button', { name: '删除' }).last().click()
-  await expect(total).toHaveText(before.toFixed(2))
+  await rises(0)
 
   const staff = await signedIn(phones.staff)
   await openArea(staff, '车辆管理')

@@ -1,7 +1,7 @@
 import { type CurrentUserRecord, currentUser, isSignedIn, upDateUserStorage } from '@/pages/service/currentUser'
-import { settings } from '@/app/settings'
 import { rememberPicture } from '@/pages/service/loginHistory'
 import { type Id, sameId } from '@/pages/service/people'
+import { pictureAddress } from '@/pages/service/pictures'
 import { onlyZero, Refusal, request } from '@/pages/service/request'
 import { sendFile } from '@/pages/service/upload'
 import { administrators, memberDetails, roleOf } from '@/pages/book/api'
@@ -29,7 +29,7 @@ export async function saveAvatar(picture: File): Promise<void> {
   const { user_id: userId, user_name: userName } = currentUser()
   const path = (await sendFile<{ awart?: string }>('uploadJoint', picture, { userId, userName }))?.awart
   if (!path) throw new Refusal('上传失败', 200)
-  keep(userId, { useravatar: path, user_avatar: settings.officialIp + path })
+  keep(userId, { useravatar: path, user_avatar: pictureAddress(path) })
   rememberPicture(userId, path)
 }
 

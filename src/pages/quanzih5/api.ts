@@ -60,10 +60,10 @@ export async function ownProfile(): Promise<CircleMemberProfile | undefined> {
 
 /** The acting member as far as the phone knows them, without asking the server. */
 export function knownMember(): ActingMember {
-  const { user_id: id, user_name, user_avatar, useravatar } = currentUser()
+  const { user_id: id, user_name, user_avatar } = currentUser()
   // What lies there may be an earlier user's.
   const read = (key: string) => (sameId(readStore<Id>('userid') ?? '', id) && readStore<string>(key)) || ''
-  return { id, name: read('username') || user_name, avatar: read('headimg') || (useravatar && user_avatar) }
+  return { id, name: read('username') || user_name, avatar: read('headimg') || user_avatar }
 }
 
 /** The acting member, for what others will read under their name. */

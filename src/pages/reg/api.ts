@@ -19,8 +19,7 @@ export const createCompany = (company: NewCompany) =>
 /** Whether a company has this invitation code. */
 export async function companyExists(comId: string): Promise<boolean | undefined> {
   const answer = await ask('getcheckCompany', { comId })
-  const result = answer?.data?.result
-  return result === undefined || result === '' ? undefined : { 0: true, 1: false }[Number(result)]
+  return { 0: true, 1: false }[Number(answer?.data?.result ?? NaN)]
 }
 
 export function joinCompany(joiner: Joiner & { company: string }): Promise<unknown> {

@@ -3,6 +3,7 @@ import { usePage } from '@/platform/window'
 import { Overtaken } from './action'
 import { pictureAddress } from './pictures'
 import { Refusal } from './request'
+import { written } from './texts'
 import { waitedFor } from './waiting'
 
 /** One picture or document of a form, from its choice on. */
@@ -99,7 +100,7 @@ export function useFiles({ store, stored, failed, alone }: Storing) {
   /** Takes over what a saved record names. */
   function fill(saved: readonly { address: string; name?: string }[]): void {
     const known = saved
-      .filter(({ address }) => address.trim())
+      .filter(({ address }) => written(address))
       .map(({ address, name }) =>
         shallowReactive<Attachment>({
           key: ++lastKey,

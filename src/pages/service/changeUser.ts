@@ -11,14 +11,14 @@ import { waitedFor } from './waiting'
  *
  * Not to be waited for by the action that asks for the change: it would wait for itself.
  */
-export async function changeUser(adopt: () => void, first: RouteName, optional = false): Promise<void> {
+export async function changeUser(adopt: () => unknown, first: RouteName, optional = false): Promise<void> {
   const returnToRefused = followSending()
   if (await allSent()) {
     if (!optional || !(await returnToRefused())) await reLaunch(first, adopt)
     return
   }
   endRequests()
-  adopt()
+  await adopt()
   await storeWritten()
   restart()
 }

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import { settings } from '@/app/settings'
 import { onStoredElsewhere, readStore, takeOver, writeStore } from '@/platform/store'
+import { pictureAddress } from './pictures'
 
 /** The signed-in user, kept on the phone. Values keep the type in which the server sends them. */
 export interface CurrentUserRecord {
@@ -16,7 +16,7 @@ export interface CurrentUserRecord {
   dept_name: string
   dept_id: number | string
   signa_ture: string
-  /** Full address of the picture. */
+  /** Full address of the picture; empty where there is none. */
   user_avatar: string
   /** The picture's path as the server sends it. */
   useravatar: string
@@ -49,7 +49,7 @@ export interface ServerUserRecord {
   imusername: string
   type: number | string
   birthday: string
-  isLocation: string | number
+  isLocation: string | number | null
   liveAge: number | string
   wxid: string | null
   userToken: string
@@ -101,8 +101,8 @@ function keep(record: object): void {
 /** Stores the user whom a sign-in, a change of account or an edited profile brings. */
 export function setUserStorage(user: ServerUserRecord): void {
   const record = Object.fromEntries(serverFields.map(([field, source]) => [field, user[source]]))
-  if (user.isLocation === '' || user.isLocation === 0) record.is_location = '0'
-  record.user_avatar = settings.officialIp + (user.avatar ?? '')
+  if (user.isLocation === null || user.isLocation === 0) record.is_location = '0'
+  record.user_avatar = pictureAddress(user.avatar)
   keep(record)
 }
 

@@ -81,6 +81,9 @@ export function keepFresh(form: object, begun: () => boolean = () => false): voi
 export const dayOf = (time: string): string =>
   /T.*(Z|[+-]\d\d:?\d\d)$/.test(time) ? formatDate(new Date(time), 'yyyy-MM-dd') : time.slice(0, 10)
 
+/** When something begins or ends: of a stored moment at midnight, only the day is left. */
+export const momentOf = (time: string): string => time.replace(/^\d+-\d+-\d+$/, '$& 00:00')
+
 /** The date that lies a number of days before another. */
 export function daysBefore(date: string, days: number): string {
   const [year = 0, month = 0, day = 0] = date.split('-').map(Number)

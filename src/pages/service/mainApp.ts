@@ -3,7 +3,7 @@ import { listen } from '@/platform/events'
 import { endPush, registerPush } from '@/platform/push'
 import { readStore, removeStored } from '@/platform/store'
 import { reLaunch } from '@/platform/window'
-import { showSplash } from '@/platform/splash'
+import { keptSplash, showSplash } from '@/platform/splash'
 import { type CurrentUserRecord, getUserStorageSync, type ServerUserRecord } from './currentUser'
 import { createPushMessage, getPlusPermission, handlePush, listenForMessages } from './pushMessages'
 import { followOtherWindows } from './session'
@@ -52,8 +52,7 @@ const mainApp = {
   },
 
   loginOK(): void {
-    const picture = readStore<string>('companyImg')
-    if (picture) mainApp.onloadFirdPage(picture)
+    void keptSplash().then((picture) => picture && mainApp.onloadFirdPage(picture))
     void firstLook.then(listenForMessages)
   },
 

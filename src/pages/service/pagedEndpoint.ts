@@ -1,5 +1,5 @@
 import type { Body, DeclaredName, Sent } from './endpoints'
-import type { ListPage } from './pagedList'
+import { type ListPage, rowsOf } from './pagedList'
 import { type Id, sameId } from './people'
 import { Gone, type Parameters, request, type RequestOptions } from './request'
 
@@ -60,7 +60,7 @@ export function pagedAnswers<Row extends object, Answer, Values = Parameters>(
     const whole = await send({ ...parameters, [words.page]: page + (words.first ?? 0) })
     const pages = at(whole, words.pages) as number | string | undefined
     return {
-      rows: at(whole, words.rows) as Row[],
+      rows: rowsOf({ rows: at(whole, words.rows) as Row[] }),
       // An answer without its count, as some give for an empty list, ends at a page without rows.
       pages: words.lastIsCount && pages !== undefined ? Number(pages) + 1 : pages,
       total: at(whole, words.total) as number | string | undefined,
@@ -74,12 +74,13 @@ type PageOf<Row> = (page: number) => Promise<ListPage<Row>>
 async function* eachRow<Row>(fetch: PageOf<Row>): AsyncGenerator<Row, void> {
   let last = ''
   for (let page = 0; ; page++) {
-    const { rows, pages } = await fetch(page)
+    const answer = await fetch(page)
+    const rows = rowsOf(answer)
     // Some servers answer the last page again for every later one.
-    const text = JSON.stringify(rows ?? [])
-    if (!rows?.length || text === last) return
+    const text = JSON.stringify(rows)
+    if (!rows.length || text === last) return
     yield* rows
-    if (page + 1 >= Number(pages ?? Infinity)) return
+    if (page + 1 >= Number(answer.pages ?? Infinity)) return
     last = text
   }
 }

@@ -2,7 +2,7 @@
 import { expect, it, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { inPage } from '../../../tests/inPage'
-import { pagedAnswers } from './pagedEndpoint'
+import { allRows, pagedAnswers } from './pagedEndpoint'
 import { type ListPage, usePagedList } from './pagedList'
 import { type Parameters, Refusal } from './request'
 
@@ -225,4 +225,9 @@ it.each([
   for (let page = 0; page < 4; page++) await list.more()
   expect(sent).toEqual(asked.map((pageNum) => ({ userId: 7, pageNum })))
   expect([ids(list), list.state, list.total, list.answer?.whole.result.sum]).toEqual(['1', 'end', 30, '30'])
+})
+
+it('gathers all pages up to an empty one, in whose list some servers write a word', async () => {
+  const pages = [rows(1, 2), rows(3), '暂无数据' as never]
+  expect(await allRows(async (page: number): Promise<ListPage<Row>> => ({ rows: pages[page] }))).toEqual(rows(1, 2, 3))
 })

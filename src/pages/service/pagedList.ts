@@ -226,7 +226,7 @@ const isSet = (value: unknown): boolean =>
   value instanceof Object ? Object.values(value).some(isSet) : (value ?? '') !== ''
 
 /** Where there is nothing to list, some servers answer a record or a word. */
-const rowsOf = <Row>({ rows }: ListPage<Row>): readonly Row[] => (Array.isArray(rows) ? rows : [])
+export const rowsOf = <Row>({ rows }: ListPage<Row>): readonly Row[] => (Array.isArray(rows) ? rows : [])
 
 function numberOf(value: number | string | null | undefined): number | undefined {
   return value === undefined || value === null || Number.isNaN(Number(value)) ? undefined : Number(value)

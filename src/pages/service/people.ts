@@ -1,9 +1,16 @@
 import { currentUser } from './currentUser'
 import { ask, request } from './request'
+import { written } from './texts'
 
 /** Ids come as numbers or as their texts: 7 and "7" are the same person. */
 export type Id = number | string
 export const sameId = (one: Id, other: Id) => String(one) === String(other)
+
+/** Whether a record means the user that names its author only by name and picture; a missing one is written in many ways. */
+export function isMyself(name: string, avatar: string | null | undefined): boolean {
+  const { user_name, useravatar } = currentUser()
+  return name === user_name && written(avatar) === written(useravatar)
+}
 
 /** Somebody whom a form or a picker holds as chosen; further fields travel along. */
 export interface ChosenPerson {
@@ -79,6 +86,14 @@ export const fromPicked = ({ fullname, avatar, id }: PickedPersonEntry): ChosenP
   avatar,
   id,
 })
+
+/** People whom a record keeps as lists joined by ",": what stands at the same place belongs together. */
+export function joinedPeople(ids: unknown, names: unknown, avatars?: unknown): ChosenPerson[] {
+  const [name = [], avatar = []] = [names, avatars].map((list) => written(list).split(',').map(written))
+  return written(ids)
+    .split(',')
+    .flatMap((id, at) => (written(id) ? { id, name: name[at] ?? '', avatar: avatar[at] ?? '' } : []))
+}
 
 /** Takes somebody, or something, out of a choice, or adds them at its end. */
 export function toggled<Entry extends { id: Id }>(chosen: readonly Entry[], entry: Entry): Entry[] {

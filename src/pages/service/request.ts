@@ -157,7 +157,7 @@ async function send<Answer>(
   const form = new URLSearchParams(sent.map(([name, value]) => [name, String(value)]))
 
   const offline = isOffline()
-  const answer = await (
+  const { status, body: raw } = await (
     options.method === 'JSON'
       ? sendRequest(url, {
           method: 'POST',
@@ -170,11 +170,31 @@ async function send<Answer>(
   ).catch(() => {
     throw new (offline && isOffline() ? Unsent : Refusal)(options.offline ?? networkError, 0)
   })
-  judge(answer.status, answer.body, options)
-  const body = readable(answer.body)
-  if (!Array.isArray(answer.body)) body[content] = readable(body[content])
+  const told = tidied(raw)
+  judge(status, told, options)
+  const body = readable(told)
+  if (!Array.isArray(told)) body[content] = readable(body[content])
   if (options.missing && !Object.keys(Object(body[content])).length) throw new Gone(options.missing)
   return body as Answer
+}
+
+/** What servers write where there is no value. A field that is missing stays so: with some, that says something else. */
+const nothing = new Set(['', 'null', 'undefined'])
+
+/**
+ * Each server writes days and missing values in its own way, pages know one: "2026-03-01", and null. What people say in
+ * a chat stays as they wrote it.
+ */
+function tidied(value: unknown): unknown {
+  if (typeof value === 'string') {
+    if (value.length < 10) return nothing.has(value) ? null : value
+    return value.endsWith(' 00:00:00') ? value.replace(/^(\d+-\d+-\d+) 00:00:00$/, '$1') : value
+  }
+  if (value && typeof value === 'object') {
+    const fields = value as Record<string, unknown>
+    for (const name in fields) if (name !== 'text') fields[name] = tidied(fields[name])
+  }
+  return value
 }
 
 /** What says nothing reads as a record without fields. That is an empty list, which serves where one is due, too. */

@@ -4,7 +4,7 @@ import { ask, type Envelope, request } from './request'
 
 interface ButtonRightsAnswer {
   /** The rights that the user has under the menu entry; empty for none. */
-  buttonLsit: { id: string }[] | '' | null | undefined
+  buttonLsit: { id: string }[] | undefined
 }
 
 declare module './endpoints' {
@@ -29,5 +29,5 @@ export async function rightCodes(menuEntryId: string | number | undefined): Prom
   if (menuEntryId === undefined || menuEntryId === '') return new Set()
   const { user_id: userId } = currentUser()
   const answer = await ask('userButtonPermission', { userId, buttonId: menuEntryId })
-  return new Set((answer?.buttonLsit || []).map((right) => String(right.id)))
+  return new Set((answer?.buttonLsit ?? []).map((right) => String(right.id)))
 }

@@ -56,9 +56,9 @@ export async function menuEntryOf(route: string): Promise<number | string | unde
 
 /**
  * The menu that the server composes for the user's role, for a tab that shows it: the last one at once, a fresh one
- * when that is older than `maxAge` seconds.
+ * when that is older than `maxAge` seconds. `beside` runs as often: it asks for what else the tab shows.
  */
-export function useRoleMenu(topflag: 0 | 1, cacheKey: string, maxAge: number) {
+export function useRoleMenu(topflag: 0 | 1, cacheKey: string, maxAge: number, beside?: () => unknown) {
   const page = usePage()
   const userId = currentUser().user_id
   const key = `${cacheKey}${userId}`
@@ -80,6 +80,7 @@ export function useRoleMenu(topflag: 0 | 1, cacheKey: string, maxAge: number) {
     // A time in the future comes from a clock that was set back.
     if (age >= 0 && age <= maxAge) return
 
+    void beside?.()
     const fetched = refresh(now, cache ? undefined : page.showLoading())
     if (!cache) await fetched
   }

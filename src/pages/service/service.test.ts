@@ -4,11 +4,12 @@ import { clearStore, readStore, writeStore } from '@/platform/store'
 import { getUserStorageSync, type ServerUserRecord, setUserStorage, upDateUserStorage } from './currentUser'
 import { dayOf, daysBefore, formatDate } from './dates'
 import { getOfficialUrl, getUrl } from './endpoints'
+import { isMyself } from './people'
 import { ask, askOfficial, Gone, judge, onlyZero, Refusal, saysDone } from './request'
 import { officialIp } from './service'
 import { objectName } from './upload'
 
-const user = { id: 7, name: '林小雨', avatar: '/static/a.png', isLocation: '' } as ServerUserRecord
+const user = { id: 7, name: '林小雨', avatar: '/static/a.png', isLocation: null } as ServerUserRecord
 
 beforeEach(clearStore)
 
@@ -45,8 +46,19 @@ describe('the current user', () => {
     const record = getUserStorageSync()!
     expect(record).toMatchObject({ user_id: 7, useravatar: '/static/a.png', is_location: '0' })
     expect(record.user_avatar).toBe(`${officialIp}/static/a.png`)
-    setUserStorage({ ...user, isLocation: '1' })
-    expect(getUserStorageSync()!.is_location).toBe('1')
+    setUserStorage({ ...user, isLocation: '1', avatar: '' })
+    expect(getUserStorageSync()).toMatchObject({ is_location: '1', user_avatar: '' })
+  })
+
+  it('is known by name and picture where a record tells no more, however a missing picture is written', () => {
+    setUserStorage(user)
+    expect([isMyself('林小雨', '/static/a.png'), isMyself('林小雨', ''), isMyself('高翔', '/static/a.png')]).toEqual([
+      true,
+      false,
+      false,
+    ])
+    setUserStorage({ ...user, avatar: '' })
+    for (const missing of ['', 'null', null, undefined]) expect(isMyself('林小雨', missing)).toBe(true)
   })
 
   it('drops foreign fields on an update, and reads an empty record as nobody', () => {
@@ -110,6 +122,17 @@ it('reads an answer that says nothing as a record without fields, and as an empt
     expect([answer?.data, Array.from(answer as never)]).toEqual([undefined, []])
     await expect(ask('loginapi', {} as never, { missing: '该用户不存在' })).rejects.toBeInstanceOf(Gone)
   }
+  vi.unstubAllGlobals()
+})
+
+it('reads missing values and days in one way, however a server writes them', async () => {
+  const row = { name: '', post: 'undefined', phone: 'null', day: '2026-03-01 00:00:00', time: '2026-03-01 00:00:30' }
+  const days = '2026-03-01 00:00:00,2026-03-02 00:00:00'
+  const said = { text: 'null', content: 'null, 2026-03-01 00:00:00', remark: '明天 00:00:00', days }
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ ret: 0, result: [{ ...row, ...said }] })))
+  const times = { day: '2026-03-01', time: '2026-03-01 00:00:30' }
+  // What is missing stays so: `toStrictEqual` tells it from null.
+  expect(await ask('loginapi', {} as never)).toStrictEqual([{ name: null, post: null, phone: null, ...times, ...said }])
   vi.unstubAllGlobals()
 })
 

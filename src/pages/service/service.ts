@@ -2,8 +2,9 @@ import { settings } from '@/app/settings'
 import { isAndroid, isNativeApp } from '@/platform/device'
 import { type HttpAnswer, sendRequest } from '@/platform/http'
 import { endPush } from '@/platform/push'
+import { forgetSplash } from '@/platform/splash'
 import { removeStored } from '@/platform/store'
-import { pageInFront, reLaunch, type ToastIcon } from '@/platform/window'
+import { type PageHandle, pageInFront, reLaunch } from '@/platform/window'
 import { changeUser } from './changeUser'
 import { getUserStorageSync, setUserStorage, upDateUserStorage } from './currentUser'
 import { formatDate } from './dates'
@@ -34,8 +35,8 @@ export const WebUrl = settings.WebUrl
 export async function signOut({ atOnce = false } = {}): Promise<void> {
   const leave = () => {
     endPush()
-    removeStored('companyImg')
     removeStored('userInfo')
+    return forgetSplash()
   }
   if (atOnce) await reLaunch('pages/login/login', leave)
   else void changeUser(leave, 'pages/login/login', true)
@@ -45,9 +46,7 @@ export async function signOut({ atOnce = false } = {}): Promise<void> {
  * "none" shows the text alone, "loading" a spinner, any other mark a tick.
  * @deprecated `usePage().toast` says nothing any more once its page has closed.
  */
-export function toast(icon: ToastIcon, title: string, duration?: number, mask?: boolean): void {
-  pageInFront()?.toast(icon, title, duration, mask)
-}
+export const toast: PageHandle<object>['toast'] = (...told) => pageInFront()?.toast(...told)
 
 const masks: (() => void)[] = []
 

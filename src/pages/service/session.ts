@@ -1,5 +1,6 @@
 import { forgetDocuments } from '@/platform/documents'
 import { endPush } from '@/platform/push'
+import { forgetSplash } from '@/platform/splash'
 import { onStoredElsewhere, readStore, removeStored, storedKeys, writeStore } from '@/platform/store'
 import { pageInFront, reLaunch } from '@/platform/window'
 import { changeUser } from './changeUser'
@@ -37,16 +38,16 @@ export async function beginSession(
   void changeUser(() => adopt(user), 'pages/news/home')
 }
 
-function adopt(user: ServerUserRecord): void {
+function adopt(user: ServerUserRecord): Promise<void> | undefined {
   if (getUserStorageSync() && !isSignedIn(user.id)) endPush()
-  if (readStore('lastUser') !== String(user.id)) {
-    for (const key of storedKeys()) if (!kept.test(key)) removeStored(key)
-  }
+  const isOther = readStore('lastUser') !== String(user.id)
+  if (isOther) for (const key of storedKeys()) if (!kept.test(key)) removeStored(key)
   writeStore('lastUser', String(user.id))
   setUserStorage(user)
   // Colleagues' messages come at once; the update check and the splash wait for the next start.
   listenForMessages()
   void tellPhone()
+  return isOther ? forgetSplash() : undefined
 }
 
 /** Follows another window of the browser in which the user has signed out or changed: the pages here are no longer theirs. */
@@ -82,6 +83,7 @@ export async function endMembership(): Promise<void> {
   await reLaunch('pages/login/login', () => {
     endPush()
     void forgetDocuments()
+    void forgetSplash()
     void forgetChats(user_id)
     for (const key of storedKeys()) if (!key.endsWith('_member') || key === `${user_id}_member`) removeStored(key)
   })

@@ -10,8 +10,14 @@ export function written(value: unknown): string {
 export const composed = (words: TemplateStringsArray, ...values: unknown[]): string =>
   String.raw({ raw: words }, ...values.map(written))
 
-/** The entries that a record joins by ",", such as pictures. */
-export const entriesIn = (text: unknown): string[] => written(text).split(',').filter(Boolean)
+/** The entries that a record joins by ",", such as pictures or ids. */
+export const entriesIn = (text: unknown): string[] => written(text).split(',').filter(written)
+
+/** A text as a row has room for it: whole up to some length, else its beginning. */
+export function shortened(text: unknown, length: number, whole = length): string {
+  const letters = [...written(text)]
+  return letters.length > whole ? `${letters.slice(0, length).join('')}...` : letters.join('')
+}
 
 /** Whether a text stands better below its label than beside it. */
 export const isLong = (text: string): boolean => text.length > 36 || text.split('\n').length > 2

@@ -4,7 +4,7 @@ import { isAndroid, systemName } from '@/platform/device'
 import { download } from '@/platform/http'
 import { applicationIdOf, signedBuild } from '@/platform/packageCheck'
 import { pushIdentity } from '@/platform/push'
-import { removeStored, writeCopy } from '@/platform/store'
+import { forgetSplash, keepSplash } from '@/platform/splash'
 import {
   type DownloadedPackage,
   downloadPackage,
@@ -65,7 +65,7 @@ export async function coldUPdate(): Promise<void> {
   if (!answer || !signedIn || !isSignedIn(user.user_id)) return
   if (answer.userToken) upDateUserStorage({ ...signedIn, userToken: answer.userToken })
   if (answer.companyImg) void getBase64(settings.officialIp + answer.companyImg)
-  else removeStored('companyImg')
+  else void forgetSplash()
   if (answer.note) await offer(answer)
 }
 
@@ -74,10 +74,12 @@ export async function getBase64(address: string): Promise<void> {
   const company = getUserStorageSync()?.com_Id
   const picture = await download(address).catch(() => undefined)
   if (!picture?.type.startsWith('image/')) return
-  const bytes = new Uint8Array(await picture.arrayBuffer())
-  const text = bytes.reduce((all, byte) => all + String.fromCharCode(byte), '')
-  if (getUserStorageSync()?.com_Id === company)
-    writeCopy('companyImg', `data:${picture.type.split(';')[0]};base64,${btoa(text)}`)
+  const text = await new Promise<string>((resolve) => {
+    const reader = new FileReader()
+    reader.addEventListener('load', () => resolve(reader.result as string))
+    reader.readAsDataURL(picture)
+  })
+  if (getUserStorageSync()?.com_Id === company) await keepSplash(text)
 }
 
 /** The address of a version newer than this one, for a user who asks; undefined when there is none. */

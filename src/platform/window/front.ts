@@ -13,6 +13,6 @@ export function pageInFront(): PageHandle<Record<string, string>> | undefined {
  * Closes every page and opens this one: for the start and a change of user, which belong to no page. What changes the user
  * runs `between`, so that no page sees it happen.
  */
-export function reLaunch(route: RouteName, between?: () => void): Promise<boolean> {
+export function reLaunch(route: RouteName, between?: () => unknown): Promise<boolean> {
   return relaunch(findTarget(`/${route}`), between)
 }

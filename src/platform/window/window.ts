@@ -140,7 +140,7 @@ function exchange(target: Target | undefined, handover?: unknown, from?: OpenPag
 }
 
 /** Closes every page, the tabs too, and opens this one, a tab or not; `between` runs while none is open. */
-export function relaunch(target: Target | undefined, between?: () => void): Promise<boolean> {
+export function relaunch(target: Target | undefined, between?: () => unknown): Promise<boolean> {
   return enqueue(() => {
     if (!target) return false
     const old = stack()

@@ -2,10 +2,12 @@ import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { ask, request } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
+import { entriesIn } from '@/pages/service/texts'
 import { type Detail, detailsOf } from './parts/details'
 import { fromApplication, submissionOf } from './parts/forms'
 import type {
   ApplicationFormState,
+  ApprovalApplication,
   Decision,
   FieldOption,
   Id,
@@ -86,7 +88,10 @@ export const applicationStore = {
   },
 } satisfies Addition<Application, { id: Id; applytypeId: Id }, ReturnType<typeof told>>
 
-export const application = (applytypeId: Id) => ask('applyProcessDetailShow', { applytypeId, userId: me() })
+export async function application(applytypeId: Id): Promise<ApprovalApplication> {
+  const answer = await ask('applyProcessDetailShow', { applytypeId, userId: me() })
+  return { ...answer, userIds: entriesIn(answer.userIds).join() }
+}
 
 /** What an application says, for those who talk about it elsewhere. */
 export interface ApplicationFacts {

@@ -3,7 +3,7 @@ import { dayOf } from '@/pages/service/dates'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { Change } from '@/pages/service/recordForm'
-import { ask, Gone, onlyZero, request } from '@/pages/service/request'
+import { ask, Gone, onlyZero, Refusal, request } from '@/pages/service/request'
 import type { Listed } from '@/pages/service/storeOnce'
 import { written } from '@/pages/service/texts'
 import { taskText } from './parts/tasks'
@@ -32,8 +32,8 @@ export async function assessment(id: Id) {
   if (!record) throw new Gone('该考核不存在')
   return {
     ...record,
-    tasks: answer.taskList || [],
-    reviewers: answer.checkMonthLeaderList || [],
+    tasks: answer.taskList ?? [],
+    reviewers: answer.checkMonthLeaderList ?? [],
     report: (answer.dailList || [])[0]?.content,
   }
 }
@@ -50,19 +50,24 @@ async function ownInForm(id: Id) {
     assessmentid: String(id),
     LV: own.source,
     taskmonth: JSON.stringify(tasks),
-    alllihuiList: own.tasks.flatMap(({ discussList }) => discussList || []),
+    alllihuiList: own.tasks.flatMap(({ discussList }) => discussList ?? []),
     needname: written(own.month),
     peoplename: own.reviewers.map(({ userName }) => userName).join(),
     peopleid: own.reviewers.map(({ userId: reviewer }) => reviewer).join(),
     tasks,
+    reviewers: own.reviewers,
     /** Who has been graded changes nothing any more. */
     locked: own.reviewers.some(({ state }) => Number(state) === 1),
   }
 }
 export const ownStore: Change<AssessmentFormState, Awaited<ReturnType<typeof ownInForm>>> = {
   read: ownInForm,
-  change: (checkMonthchekId, { content, peopleid: checkUsers, LV: Mysource }) =>
-    ask('userSubCheckMonth', { content, checkUsers, Mysource, checkMonthchekId, userId: userId() }, { method: 'FORM' }),
+  async change(checkMonthchekId, { content, peopleid: checkUsers, LV: Mysource }) {
+    // It would take the place of a grade that was given while the form stood open.
+    if ((await ownInForm(checkMonthchekId)).locked) throw new Refusal('审核人已考核，禁止修改提交')
+    const sent = { content, checkUsers, Mysource, checkMonthchekId, userId: userId() }
+    return ask('userSubCheckMonth', sent, { method: 'FORM' })
+  },
 }
 export const sendGrade = (id: Id, source: string, other: string) =>
   ask('leaderSubSource', { checkmonthcheckId: id, source, leaderUserId: userId(), other })

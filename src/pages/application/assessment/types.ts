@@ -45,16 +45,15 @@ export interface TaskRemark {
 
 export interface CountedTask {
   content: string
-  discussList: TaskRemark[] | '' | undefined
+  discussList: TaskRemark[] | undefined
 }
 
 export interface AssessmentDetail {
   checkmonthList: MonthlyAssessment[] | undefined
-  /** An empty text stands for none, as in `dailList`. */
-  taskList: CountedTask[] | '' | undefined
-  checkMonthLeaderList: AssessmentReviewer[] | '' | undefined
+  taskList: CountedTask[] | undefined
+  checkMonthLeaderList: AssessmentReviewer[] | undefined
   /** The owner's report on the month. */
-  dailList: { content: string }[] | '' | undefined
+  dailList: { content: string }[] | undefined
 }
 
 /** A grade that members may give themselves; its first letter is what records keep. */

@@ -120,14 +120,8 @@ export const fetchTeamMonth = async (month: string) => {
 }
 
 /** Nothing for a month without statistics. */
-export const fetchMyMonth = async (month: string) => {
-  const answer = await ask('monthCountByUser', {
-    userId: me(),
-    time: month,
-  })
-  const counts = answer?.selectTrajectoryMonth
-  return counts === 'null' ? undefined : counts
-}
+export const fetchMyMonth = async (month: string) =>
+  (await ask('monthCountByUser', { userId: me(), time: month })).selectTrajectoryMonth
 
 export const fetchStatusRecords = (code: string, month: string, userId: Id = me()) =>
   request('listDel', { code, beginTime: month, endTime: '', userid: userId, departId: '' })

@@ -32,7 +32,8 @@ export interface PunchSlot {
   /** Reviews that wait for the leader. */
   rangCount: number
   /** The reason given with the punch. */
-  describestr: string
+  /** Null where no reason was given; missing, an empty one. */
+  describestr?: string | null
   /** Addresses joined by ",". */
   imgurl: string
   rangContent: string
@@ -260,10 +261,10 @@ declare module '@/pages/service/endpoints' {
       sent: { userId: Id; time: string }
       result: { newList: (TeamMonthCount | null)[] | undefined }
     }
-    /** Nothing, or the text "null", for a month without statistics. */
+    /** Nothing for a month without statistics. */
     monthCountByUser: {
       sent: { userId: Id; time: string }
-      result: { selectTrajectoryMonth: MonthAttendanceCount | 'null' | undefined }
+      result: { selectTrajectoryMonth: MonthAttendanceCount | undefined }
     }
     listDel: { sent: { code: string; beginTime: string; endTime: ''; userid: Id; departId: '' }; body: StatusRecord[] }
   }

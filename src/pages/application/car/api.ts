@@ -70,7 +70,7 @@ export const removeCost = ({ id, time, content = '', money }: VehicleCost, carIn
   ask('carMoneySaleUpdate', {
     time,
     content,
-    money: String(money),
+    money: String(money ?? ''),
     carInfoMoneyId: id,
     userId: me(),
     carInfoId,

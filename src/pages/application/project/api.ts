@@ -50,9 +50,10 @@ async function ownProject(id: Id): Promise<ProjectRecord> {
   return record
 }
 
-const projectSent = ({ managers, ...fields }: ProjectFields) => ({
+const projectSent = ({ managers, business, ...fields }: ProjectFields) => ({
   ...fields,
-  mainUser: managers.flatMap(({ id }) => id || []).join(),
+  money: fields.money || business,
+  mainUser: managers.map(({ id, name }) => id || name).join(),
   createDay: daysBetween(fields.beginTime, fields.endTime),
   detId: '' as const,
   projectState: '' as const,
@@ -64,7 +65,11 @@ const changeProject = (id: Id, fields: ProjectFields, flag: 0 | 1) =>
   ask('projectCreateUpdate', { ...projectSent(fields), flag, id })
 export const removeProject = (id: Id, fields: ProjectFields) => changeProject(id, fields, 1)
 
-const projectInForm = (record: ProjectRecord) => ({ ...record, managers: managersOf(record) })
+const projectInForm = (record: ProjectRecord) => ({
+  ...record,
+  managers: managersOf(record),
+  business: written(record.money) ? '' : record.projectBusiness,
+})
 export const projectStore: RecordStore<ProjectFields, ProjectRecord, ReturnType<typeof projectInForm>> = {
   read: async (id) => projectInForm(await ownProject(id)),
   add: (fields) =>

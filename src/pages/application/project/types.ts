@@ -8,6 +8,8 @@ export interface ProjectFields {
   name: string
   /** The investment in 10,000 yuan. */
   money: string
+  /** Who decides on business matters: customer relations has typed it in the investment's place. */
+  business: string
   /** Somebody without an id is a name that customer relations has typed. */
   managers: ChosenPerson[]
   beginTime: string
@@ -16,8 +18,8 @@ export interface ProjectFields {
   /** Addresses of pictures, joined by ",". */
   url: string
 }
-interface ProjectSent extends Omit<ProjectFields, 'managers'> {
-  /** Ids of the managers, joined by ",". */
+interface ProjectSent extends Omit<ProjectFields, 'managers' | 'business'> {
+  /** Ids of the managers, joined by ",", or the name that was typed instead. */
   mainUser: string
   /** The planned days; empty where a date is missing. */
   createDay: number | ''

@@ -73,7 +73,8 @@ const itemSent = (fields: BudgetItemFields, projectbudgetId: Id, projectPid: Id)
   projectPid,
   projectbudgetId,
   creId: currentUser().user_id,
-  flag: fields.projectBudgetAll ? (0 as const) : (1 as const),
+  // A total of 0 is one, too, also where the server answers numbers.
+  flag: String(fields.projectBudgetAll) ? (0 as const) : (1 as const),
 })
 /** The items below one; without an item above them, those right below the project. */
 export const itemStore = (projectid: Id, above: Id): RecordStore<BudgetItemFields, BudgetItem> => ({
@@ -142,13 +143,18 @@ export const invoice = (settlement: Id, flag: InvoiceKind, id: Id) =>
     (page) => invoices(settlement, flag, page),
     (row) => sameId(row.id, id),
   )
+/** The server dates what isn't invoiced yet. */
+const invoiceSent = ({ money, creTime }: InvoiceFields, flag: InvoiceKind) => ({
+  money,
+  creTime: flag ? '' : creTime,
+  flag,
+})
 export const invoiceStore = (settlement: Id, flag: InvoiceKind): RecordStore<InvoiceFields, Invoice> => ({
   read: (id) => invoice(settlement, flag, id),
-  add: (fields) => ask('projectKaiPiaoAdd', { ...fields, flag, futureId: settlement }),
-  change: (id, fields) => ask('projectKaiPiaoUpadate', { ...fields, flag, futureId: id, code: 0 }),
+  add: (fields) => ask('projectKaiPiaoAdd', { ...invoiceSent(fields, flag), futureId: settlement }),
+  change: (id, fields) => ask('projectKaiPiaoUpadate', { ...invoiceSent(fields, flag), futureId: id, code: 0 }),
   listed: {
     rows: () => invoices(settlement, flag, 0),
-    // The server dates what isn't invoiced yet.
     shows: ({ money, creTime }) => (flag ? { money } : { money, creTime }),
   },
 })

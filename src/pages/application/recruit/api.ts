@@ -85,8 +85,14 @@ async function boardOf(id: 1 | 2 | 3) {
 
 /** The hot posts (1) or hot companies (2): ads, and what stands above them. */
 export async function board(id: 1 | 2) {
-  const { recruitmentList, positionTage = [], advertiseJobuserList = [], news } = await boardOf(id)
-  return { rows: recruitmentList, pages: 1, tags: positionTage, companies: advertiseJobuserList, news: news[0] }
+  const { recruitmentList, positionTage, advertiseJobuserList, news } = await boardOf(id)
+  return {
+    rows: recruitmentList,
+    pages: 1,
+    tags: positionTage ?? [],
+    companies: advertiseJobuserList ?? [],
+    news: news[0],
+  }
 }
 
 export const news = async () => (await boardOf(3)).news

@@ -1,12 +1,12 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { pagedEndpoint } from '@/pages/service/pagedEndpoint'
-import { type Id, sameId } from '@/pages/service/people'
+import { type Id, isMyself, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Gone, onlyZero, Refusal } from '@/pages/service/request'
-import { written } from '@/pages/service/texts'
+import { entriesIn, written } from '@/pages/service/texts'
 import { priorities } from '../task/types'
 import { codeOf, kinds } from './parts/codes'
-import type { TargetFormState, TargetKind, TargetListRow, TargetPlanFields, TargetPlanItem } from './types'
+import type { TargetForm, TargetKind, TargetListRow, TargetPlanFields, TargetPlanItem } from './types'
 
 const userId = () => currentUser().user_id
 
@@ -45,7 +45,7 @@ export async function target(targetId: Id) {
   return {
     ...record,
     done: Number(record.progess) === 1,
-    copies: detail.seeUser || [],
+    copies: detail.seeUser ?? [],
     plans: detail.tragetContentList || [],
   }
 }
@@ -57,13 +57,12 @@ export function isOnlyCopied({
   userNameU,
   userAvatarU,
 }: Awaited<ReturnType<typeof target>>) {
-  const { user_name, useravatar } = currentUser()
-  const isPublisher = userNameU === user_name && userAvatarU === useravatar
+  const isPublisher = isMyself(userNameU, userAvatarU)
   return copies.some((copy) => sameId(copy.userId, userId())) && !sameId(responsible, userId()) && !isPublisher
 }
 
 /** A stored target as its form holds it. */
-async function targetInForm(id: Id): Promise<Omit<TargetFormState, 'delbutton' | 'targetid'>> {
+async function targetInForm(id: Id): Promise<Omit<TargetForm, 'delbutton' | 'targetid'>> {
   const stored = await target(id)
   if (isOnlyCopied(stored)) throw new Refusal('该目标只是抄送给您，不能修改')
   const tasktype = codeOf(kinds, stored.type)
@@ -71,37 +70,35 @@ async function targetInForm(id: Id): Promise<Omit<TargetFormState, 'delbutton' |
   return {
     projectname: stored.name ?? '',
     content: stored.content ?? '',
-    task: kinds[tasktype]!,
-    tasktype: tasktype as TargetKind,
-    taskmonth: written(stored.creTime),
+    period: { task: kinds[tasktype]!, tasktype: tasktype as TargetKind, taskmonth: written(stored.creTime) },
     targetpeople: written(stored.userIdName),
     targetpeopleid: stored.userId,
     seeUserIdL: stored.copies.map(({ userId, userName, avatar }) => ({ fullname: userName, avatar, id: userId })),
     seeUserNum: stored.copies.length,
-    imgUrl: (stored.imgUrl ?? '').split(',').filter(Boolean),
+    imgUrl: entriesIn(stored.imgUrl),
     priority: priorities[prioritytype]!,
     prioritytype,
   }
 }
 
-function targetSent(form: TargetFormState) {
+function targetSent(form: TargetForm) {
   const { user_id: creId, com_Id: comid } = currentUser()
   return {
     targetName: form.projectname,
     targetContent: form.content,
-    targetType: form.tasktype,
+    targetType: form.period.tasktype,
     targetUserId: form.targetpeopleid,
     targetState: form.prioritytype,
     imgUrl: form.imgUrl.join(),
     creId,
-    creTime: form.taskmonth,
+    creTime: form.period.taskmonth,
     seeUserId: form.seeUserIdL.map(({ id }) => id).join(),
     comid,
   }
 }
 
 export const targetStore: RecordStore<
-  TargetFormState,
+  TargetForm,
   TargetListRow & { id: Id },
   Awaited<ReturnType<typeof targetInForm>>
 > = {
@@ -110,7 +107,7 @@ export const targetStore: RecordStore<
   change: (id, form) => ask('updateTarget', { ...targetSent(form), id, flag: 0 }, { method: 'FORM', accept: onlyZero }),
   listed: { rows: () => publishedTargets(0), shows: ({ id }) => targetInForm(id) },
 }
-export const removeTarget = (id: Id, form: TargetFormState) =>
+export const removeTarget = (id: Id, form: TargetForm) =>
   ask('updateTarget', { ...targetSent(form), seeUserId: '', id, flag: 1 })
 
 export const markTarget = (id: Id, done: boolean) => ask('tragetSucess', { flag: done ? 1 : 0, id })

@@ -57,8 +57,8 @@ export interface TargetPlanItem extends TargetPlanFields {
 
 export interface TargetDetail {
   targeList: TargetRecord[] | undefined
-  /** Who gets a copy; an empty text for nobody. */
-  seeUser: { userId: Id; userName: string; avatar: string }[] | '' | undefined
+  /** Who gets a copy. */
+  seeUser: { userId: Id; userName: string; avatar: string }[] | undefined
   tragetContentList: TargetPlanItem[] | undefined
 }
 
@@ -135,6 +135,10 @@ export interface TargetFormState {
   /** In words, and its code. */
   priority: string
   prioritytype: number
+}
+/** What is written of a target. Its kind and its period are one thing: a month is no period of a year's target. */
+export interface TargetForm extends Omit<TargetFormState, 'task' | 'tasktype' | 'taskmonth'> {
+  period: Pick<TargetFormState, 'task' | 'tasktype' | 'taskmonth'>
 }
 export const targetForm = parkedForm<TargetFormState>('targetback_data')
 

@@ -5,7 +5,7 @@ import { type Id, type PickedPersonEntry, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Gone, onlyZero, Refusal } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
-import { written } from '@/pages/service/texts'
+import { entriesIn, written } from '@/pages/service/texts'
 import { kindFields, kindText, priorityText } from './parts/codes'
 import { priorities, type SentTask, type TaskFormState, type TaskPerson, type TaskPlan, type TaskRecord } from './types'
 
@@ -26,10 +26,10 @@ interface Choice {
   type?: Id
   month?: string
 }
-export const sentTasks = async (choice: Choice = {}) =>
-  (await ask('taskForMySend', { userId: userId(), ...choice }))?.taskMeSend
-export const copiedTasks = async (choice: Choice) =>
-  (await ask('taskForMySee', { userId: userId(), ...choice }))?.taskMeSend
+export const sentTasks = async ({ type, month = '' }: Choice = {}) =>
+  (await ask('taskForMySend', { userId: userId(), type, month }))?.taskMeSend
+export const copiedTasks = async ({ type, month = '' }: Choice) =>
+  (await ask('taskForMySee', { userId: userId(), type, month }))?.taskMeSend
 
 /** A task with its people, its plans and what happened to it. */
 export async function task(taskId: Id) {
@@ -60,7 +60,7 @@ async function taskInForm(id: Id) {
     task_userList: stored.members.map(picked),
     seeUserIdL: stored.copies.map(picked),
     seeUserNum: stored.copies.length,
-    imgUrl: written(stored.imgUrl).split(',').filter(Boolean),
+    imgUrl: entriesIn(stored.imgUrl),
     jiezhitime: written(stored.endTime),
     priority: priorityText(stored.priority),
     ...kindFields(kindText(stored.type)),

@@ -103,12 +103,12 @@ declare module '@/pages/service/endpoints' {
       sent: { userId: Id; pageNum: number }
       result: { taskMe: ReceivedTask[] | undefined; page: { pages: number } | undefined }
     }
-    /** Without type or month it answers all. */
+    /** Without type it answers all, and with an empty month those of every month. */
     taskForMySend: {
-      sent: { userId: Id; type?: Id; month?: string }
+      sent: { userId: Id; type?: Id; month: string }
       result: { taskMeSend: SentTask[] | undefined }
     }
-    taskForMySee: { sent: { userId: Id; type?: Id; month?: string }; result: { taskMeSend: CopiedTask[] | undefined } }
+    taskForMySee: { sent: { userId: Id; type?: Id; month: string }; result: { taskMeSend: CopiedTask[] | undefined } }
   }
 }
 

@@ -47,7 +47,7 @@ export interface DayStatus {
 export interface TrajectoryPoint {
   lat: number | string
   lng: number | string
-  /** The address; an empty text leaves it to the phone to look it up. */
+  /** The address; null leaves it to the phone to look it up. */
   position?: string | null
   /** Milliseconds, or a text such as "2026-03-05 09:30:00". */
   time?: number | string | null
@@ -61,8 +61,8 @@ export interface TrajectoryPoint {
 }
 
 export interface DayTrajectory {
-  /** Missing where the day has no track. */
-  warning: string | null | undefined
+  /** As in the summary; missing where the day has no track. */
+  warning: number | string | null | undefined
   describe: string
   avatar: string
   name: string

@@ -3,7 +3,7 @@ import { allRows, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { type Id, sameId } from '@/pages/service/people'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Gone, onlyZero, request } from '@/pages/service/request'
-import type { VirtualMemberFormState, VirtualTeamGroup, VirtualTeamMember } from './types'
+import type { VirtualMemberFormState, VirtualTeamGroup, VirtualTeamMember, VirtualTeamRow } from './types'
 
 const company = () => currentUser().com_Id
 const added = { accept: onlyZero, refused: '添加失败' }
@@ -44,7 +44,7 @@ const sent = (form: VirtualMemberFormState) => ({
   remark: form.RemarkCount,
 })
 
-export const memberStore: RecordStore<VirtualMemberFormState, VirtualTeamMember, Partial<VirtualMemberFormState>> = {
+export const memberStore: RecordStore<VirtualMemberFormState, VirtualTeamRow, Partial<VirtualMemberFormState>> = {
   read: async (id) => {
     const found = await member(id)
     // It doesn't tell its company: only the company's own list does.
@@ -54,7 +54,7 @@ export const memberStore: RecordStore<VirtualMemberFormState, VirtualTeamMember,
   },
   add: (form) => request('groupUsersave', { ...sent(form), comid: company() }, added),
   change: (id, form) => request('groupUserUpdate', { ...sent(form), groupUserId: id, flag: 0 }, changed),
-  listed: { rows: ({ nameCount }) => membersNamed(nameCount), shows: inForm },
+  listed: { rows: ({ nameCount }) => membersNamed(nameCount), shows: async ({ id }) => inForm(await member(id)) },
 }
 export const removeMember = (id: Id, form: VirtualMemberFormState) =>
   request('groupUserUpdate', { ...sent(form), groupUserId: id, flag: 1 }, removed)

@@ -20,6 +20,9 @@ export interface VirtualTeamMember {
   remark: string
 }
 
+/** What the list tells of a member. */
+export type VirtualTeamRow = Pick<VirtualTeamMember, 'id' | 'name' | 'phone' | 'groupName' | 'remark'>
+
 /** What the form sends of a member; `groupId` is the chosen group's. */
 export type MemberFields = Omit<VirtualTeamMember, 'id' | 'groupName'>
 
@@ -47,7 +50,7 @@ declare module '@/pages/service/endpoints' {
     /** Both lists tell their number of pages. */
     groupUserListAll: {
       sent: { comid: Id; condition: string; currentPage: number }
-      result: { page: number; alluserList: VirtualTeamMember[] | undefined }
+      result: { page: number; alluserList: VirtualTeamRow[] | undefined }
     }
     grouplist: {
       sent: { comid: Id; currentPage: number }

@@ -54,7 +54,7 @@ export const reportStore = (type: ReportKind, row?: WorkReport): RecordStore<Rep
   change: (dailId, { content: dailContent, ...fields }) => ask('dailUpdate', { dailId, dailContent, ...fields }),
   listed: {
     rows: () => reports(0),
-    own: (report) => Number(report.type) === type && isOwn({ ...report, name: report.userName }),
+    own: (report) => Number(report.type ?? type) === type && isOwn({ ...report, name: report.userName }),
     shows: ({ content, dailTime }) => ({ content, dailTime }),
   },
 })

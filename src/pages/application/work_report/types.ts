@@ -9,7 +9,8 @@ export interface WorkReport {
   userId: Id | undefined
   userName: string
   avatar: string
-  type: ReportKind
+  /** Missing in the list of all kinds. */
+  type: ReportKind | undefined
   /** The kind in words, such as "日报". */
   typeName: string
   /** The day that it is for; a monthly one may name its month alone. */
@@ -24,7 +25,8 @@ export interface WorkReport {
 }
 
 /** A report on its own page. */
-export type ReportDetail = Omit<WorkReport, 'userName' | 'typeName' | 'seeCount' | 'likeCount'> & {
+export type ReportDetail = Omit<WorkReport, 'type' | 'userName' | 'typeName' | 'seeCount' | 'likeCount'> & {
+  type: ReportKind
   name: string
   /** Paths of its pictures, joined by ",". */
   imgContent: string

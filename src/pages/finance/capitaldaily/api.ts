@@ -69,7 +69,7 @@ export const balanceStore: RecordStore<DayBalances, DayBalance> = {
 }
 
 export const items = async (time: string, flag: FlowFlag): Promise<CapitalFlowItem[]> =>
-  ((await ask('InoutProjectList', { time, ...company(), flag }))?.inOutProjectList || []).map((item) => ({
+  ((await ask('InoutProjectList', { time, ...company(), flag }))?.inOutProjectList ?? []).map((item) => ({
     id: item.id,
     name: written(item.name),
     money: written(item.money),

@@ -54,7 +54,7 @@ declare module '@/pages/service/endpoints' {
   interface Endpoints {
     blankDailAllList: {
       sent: { time: string; comid: Id }
-      result: { dailMoneyAll: [DailySummary, { beforToday: Money }] | '' | undefined }
+      result: { dailMoneyAll: [DailySummary, { beforToday: Money }] | undefined }
     }
     blankList: { sent: { comid: Id }; result: { dailBankList: StoredAccount[] | undefined } }
     saveBlank: { sent: { name: string; userId: Id; comid: Id; flag: 0 | 1 }; result: object }
@@ -76,7 +76,7 @@ declare module '@/pages/service/endpoints' {
     }
     InoutProjectList: {
       sent: { time: string; comid: Id; flag: FlowFlag }
-      result: { inOutProjectList: CapitalFlowItem[] | '' | undefined }
+      result: { inOutProjectList: CapitalFlowItem[] | undefined }
     }
     /** Names and amounts, both joined by ",". */
     addTodayInProject: {

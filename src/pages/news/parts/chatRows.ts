@@ -1,10 +1,10 @@
 import type { PageHandle } from '@/platform/window'
 import { ConversationType } from '@/pages/service/chats'
 import { formatDate, now } from '@/pages/service/dates'
+import { shortened } from '@/pages/service/texts'
 import type { ChatListRecord } from '../types'
 
-export const shortName = (name: string | null | undefined) =>
-  name && name.length > 20 ? `${name.slice(0, 15)}...` : name || '未命名'
+export const shortName = (name: string | null | undefined) => shortened(name, 15, 20) || '未命名'
 
 /** Names only what differs from today: the year, the month, the day; of today, the time. */
 export function chatTime(time: number | string, today = now()): string {

@@ -9,8 +9,8 @@ it('shortens texts at their limits, and never within an emoji', () => {
     '',
   ])
   expect(shortTitle('字'.repeat(25))).toBe('字'.repeat(20))
-  expect([39, 40].map((length) => shortIntroduction('字'.repeat(length)))).toEqual([
-    '字'.repeat(39),
+  expect([40, 41].map((length) => shortIntroduction('字'.repeat(length)))).toEqual([
+    '字'.repeat(40),
     `${'字'.repeat(40)}...`,
   ])
 })

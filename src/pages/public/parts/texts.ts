@@ -1,13 +1,10 @@
 import { formatDate } from '@/pages/service/dates'
-
-const start = (text: string | null | undefined, length: number) => [...(text ?? '')].slice(0, length).join('')
-const shortened = (text: string | null | undefined, length: number, most: number) =>
-  [...(text ?? '')].length < most ? (text ?? '') : `${start(text, length)}...`
+import { shortened } from '@/pages/service/texts'
 
 /** Texts as the lists show them: each keeps to its lines, whatever the account has written. */
-export const shortName = (name: string | null | undefined) => shortened(name, 5, 6)
-export const shortTitle = (title: string | null | undefined) => start(title, 20)
-export const shortIntroduction = (text: string | null | undefined) => shortened(text, 40, 40)
+export const shortName = (name: string | null | undefined) => shortened(name, 5)
+export const shortTitle = (title: string | null | undefined) => [...(title ?? '')].slice(0, 20).join('')
+export const shortIntroduction = (text: string | null | undefined) => shortened(text, 40)
 
 /** Times come as milliseconds or as "yyyy-MM-dd HH:mm:ss", in the phone's own time. */
 export const readTime = (time: number | string | null | undefined) =>

@@ -88,7 +88,7 @@ export async function askPartner(
   }
   const group = await ask('groupDetial', { groupId: targetId })
   if (!group?.userIdS) return undefined
-  const [ids, names, faces] = [group.userIdS, group.groupName, group.userImg].map((text) => text.split(','))
+  const [ids, names, faces] = [group.userIdS, group.groupName, group.userImg].map((text) => (text ?? '').split(','))
   const members = ids!.map((id, index) => ({ id, name: names![index]!, avatar: faces![index] ?? '' }))
   if (names!.length !== ids!.length) {
     // The group has a name of its own.

@@ -65,7 +65,7 @@ export function useDeciding(code: FormCode, subject: ReturnType<typeof useApplic
     undecided = !decision.code || now.actions.chooseNext ? now : undefined
     if (undecided) return
     try {
-      await api.decide({ ...decision, userId: now.application.userIds ?? '' })
+      await api.decide({ ...decision, userId: now.application.userIds })
     } catch (error) {
       if (!(error instanceof Refusal && error.answered)) throw error
       // Whoever decides beside the user may have been quicker: the last to agree chooses who follows.

@@ -1,3 +1,4 @@
+import { momentOf } from '@/pages/service/dates'
 import { written } from '@/pages/service/texts'
 import { type ApplicationFieldRow, type Id, leaveTypes, sealKinds } from '../types'
 
@@ -17,7 +18,7 @@ function modelDetails(row: ApplicationFieldRow): Detail[] {
       return [
         ['请假类型：', leaveTypes[row.typenameId] ?? ''],
         ['请假天数：', withUnit(row.dayCount, ' 天')],
-        ['请假时间：', `${written(row.beginTime)} --\n${written(row.endTime)}`],
+        ['请假时间：', `${momentOf(written(row.beginTime))} --\n${momentOf(written(row.endTime))}`],
       ]
     case '5':
       return [
@@ -42,6 +43,3 @@ export function detailsOf(rows: readonly ApplicationFieldRow[]): Detail[] {
   )
   return [['流程编号：', written(first.applytypeNum)], ...theme, ...modelDetails(first), ...lines]
 }
-
-/** Addresses that a record keeps as one text. */
-export const picturesOf = (text: unknown): string[] => written(text).split(',').filter(Boolean)

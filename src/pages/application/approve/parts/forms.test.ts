@@ -67,7 +67,8 @@ it('opens a returned application with everything but its first step', () => {
     imgUrl: '',
     otherUrl: 'no list',
     beginTime: '2026-05-06 09:00:00',
-    endTime: '2026-05-07 18:00',
+    // At midnight.
+    endTime: '2026-05-07',
     dayCount: 2,
     reimbursement: 'undefined',
   }
@@ -78,7 +79,7 @@ it('opens a returned application with everything but its first step', () => {
     beginDate: '2026-05-06',
     beginTime: '09:00',
     endDate: '2026-05-07',
-    endTime: '18:00',
+    endTime: '00:00',
     dateCount: '2',
     imgUrl: [],
     fileList: [],

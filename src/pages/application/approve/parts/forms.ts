@@ -1,6 +1,6 @@
 import { documentEntries } from '@/pages/service/attachments'
-import { formatDate, today } from '@/pages/service/dates'
-import { written } from '@/pages/service/texts'
+import { formatDate, momentOf, today } from '@/pages/service/dates'
+import { entriesIn, written } from '@/pages/service/texts'
 import {
   type ApplicationFieldValue,
   type ApplicationFormState,
@@ -10,7 +10,7 @@ import {
   type Submission,
   type TemplateRows,
 } from '../types'
-import { picturesOf, sealNames } from './details'
+import { sealNames } from './details'
 import { type FormCode, kindOf } from './models'
 
 /** Stands where nothing was chosen: the server expects it in the values that it gets. */
@@ -63,7 +63,7 @@ export function fromTemplate([first, ...rest]: TemplateRows | []): Partial<Appli
     daohangname: first.name ?? '',
     modeltype: first.model ?? '',
     needmoney: amountCode(first.model),
-    seeUserIdL: first.seeUseList ?? '',
+    seeUserIdL: entriesIn(first.seeUseList).join(),
     seeUserNum: String(first.seeUserNum ?? ''),
     modlesotList: [first, ...rest]
       .filter((row) => written(row.filedId))
@@ -82,7 +82,7 @@ export function fromTemplate([first, ...rest]: TemplateRows | []): Partial<Appli
 export function fromApplication({ applytype, selectSeeUserId }: ApprovalApplication): Partial<ApplicationFormState> {
   const first = applytype[0]!
   const copies = selectSeeUserId ?? []
-  const [beginTime, endTime] = [written(first.beginTime), written(first.endTime)]
+  const [beginTime, endTime] = [first.beginTime, first.endTime].map((time) => momentOf(written(time)))
   const own = kindOf(first.modelNum).code
   return {
     daohangname: first.approvalName,
@@ -90,7 +90,7 @@ export function fromApplication({ applytype, selectSeeUserId }: ApprovalApplicat
     needmoney: amountCode(first.modelNum),
     theme: written(first.theme),
     content: written(first.content),
-    imgUrl: picturesOf(first.imgUrl),
+    imgUrl: entriesIn(first.imgUrl),
     fileList: documentEntries(first.otherUrl),
     reimbursement: written(first.reimbursement),
     seeUserIdL: copies.map(({ userId }) => userId).join(),

@@ -1,7 +1,7 @@
 import { type PageHandle, usePage } from '@/platform/window'
 import type { ChosenPerson, Id } from '@/pages/service/people'
 import { useStoreOnce } from '@/pages/service/storeOnce'
-import { written } from '@/pages/service/texts'
+import { entriesIn, written } from '@/pages/service/texts'
 import * as api from '../api'
 import type { ApplicationFormState } from '../types'
 import { useAddApproverOnce, useDecideOnce } from './decision'
@@ -73,7 +73,7 @@ function applicationOf(values: Values, kind: string | undefined): ApplicationFor
     ...pick(values, 'beginDate', 'beginTime', 'endDate', 'endTime', 'dateCount', 'modeltype'),
     orderClassId: written(values.gongzhangtype),
     orderUrl: written(values.gongzhangdanwei),
-    imgUrl: written(values.imgUrl).split(',').filter(Boolean),
+    imgUrl: entriesIn(values.imgUrl),
   }
 }
 
@@ -109,7 +109,7 @@ function useActing(page: Page) {
         code: values.code === '1' ? 1 : 0,
         userId: id,
         approvalContent: written(values.approvalContent),
-        approvalImgUrl: written(values.approvalImgUrl).split(',').filter(Boolean),
+        approvalImgUrl: entriesIn(values.approvalImgUrl),
         rejectId: written(values.rejectId),
       })
     }
@@ -192,7 +192,7 @@ export const handCopies = (page: Page, copies: string) => first(copyFlows, page)
 
 /** For a picker whose address names no flow: the one whose form is parked, else the new template. */
 export function handToFlowUnderWay(page: Page, copies: string): void {
-  const count = copies.split(',').filter(Boolean).length
+  const count = entriesIn(copies).length
   if (editedTemplate.read()) {
     editedTemplate.merge({ seeUserIdL: copies, chaosongnumber: count })
     page.redirectTo('pages/application/approve/approve_update_chaosongList')

@@ -38,7 +38,7 @@ export function rowsOf(punches: readonly PunchSlot[], hour: number, reviews = fa
     .map((setup) => {
       const punch = punches.find(({ dayLogo }) => Number(dayLogo) === setup.slot)
       if (!punch) return { ...setup, state: '无考勤', ready: false, hasRemark: false }
-      const shown = { ...setup, punch, time: punch.time, hasRemark: punch.describestr !== '' }
+      const shown = { ...setup, punch, time: punch.time, hasRemark: punch.describestr !== null }
       return { ...shown, ...stateOf(setup, punch, hour, reviews) }
     })
 }

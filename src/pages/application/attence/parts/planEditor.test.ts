@@ -1,7 +1,11 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest'
+import { nextTick } from 'vue'
+import { drawInPage } from '../../../../../tests/inPage'
 import { withOthersChanges } from '@/pages/service/changes'
-import { datesText, formOf, followDefault, freshDays, tickDays, weekTimeOf } from './planEditor'
+import PlanTimes from '../new_attence_set.vue'
+import WorkDate from '../work_date.vue'
+import { datesText, formOf, followDefault, freshDays, planEditor, tickDays, weekTimeOf } from './planEditor'
 import type { AttendancePlan, PlanDayRecord, PlanPunchTimes, PunchCount } from '../types'
 
 const times = (start: string): PlanPunchTimes => ({
@@ -24,7 +28,8 @@ it('lets days follow the default until they have times of their own', () => {
 })
 
 it('sends a saved plan back as it came', () => {
-  const plan = { modifyDate: '2026-10-10', nomodifyDate: '', code: 1 } as AttendancePlan
+  // Dates as some servers write them.
+  const plan = { modifyDate: '2026-10-10 00:00:00,2026-10-11 00:00:00', code: 1 } as AttendancePlan
   const records = [8, 7, 6, 5, 4, 3, 2, 1].map((weekDay): PlanDayRecord => {
     const { gooffworktime, ...others } = times(weekDay === 3 ? '10:00' : '08:30')
     // As texts, like some servers.
@@ -33,6 +38,7 @@ it('sends a saved plan back as it came', () => {
   })
   const state = formOf(plan, records)
   expect(state).toMatchObject({ workday: '工作日', code: 1, nodayTime: [] })
+  expect(datesText(state.dayTime)).toBe('2026-10-10,2026-10-11')
   expect(
     weekTimeOf(state).map(({ week, attentanceCountVa, gotoworkVa }) => [week, attentanceCountVa, gotoworkVa]),
   ).toEqual([
@@ -45,6 +51,7 @@ it('sends a saved plan back as it came', () => {
     [7, 0, undefined],
     ['8', 2, '08:30'],
   ])
+  expect(formOf(plan, records.slice(0, 1))).toMatchObject({ rule: 2, morentime: times('08:30') })
 })
 
 it('keeps what two people change in one plan', () => {
@@ -74,4 +81,21 @@ it('keeps what two people change in one plan', () => {
 it('drops rows without a date', () => {
   const dates = ['2026-10-10', '请输入', '', '2026-10-11'].map((date, id) => ({ id, date }))
   expect(datesText(dates)).toBe('2026-10-10,2026-10-11')
+})
+
+it('keeps what was just set when the user comes back from another app, and offers every weekday', async () => {
+  const [, , , , , , , standard] = freshDays(2, times('08:30'))
+  planEditor.write({ rule: 2, morentime: times('08:30'), dayList: [standard!] })
+  const days = drawInPage(WorkDate, () => ({}))
+  const set = drawInPage(PlanTimes, () => ({}))
+  days.root.querySelectorAll<HTMLElement>('[role=checkbox]')[2]!.click()
+  await set.tap('切换到一天两次打卡')
+  for (const { page } of [days, set]) {
+    page.mounted = true
+    for (const shown of [true, false, true]) page.setShown(shown)
+  }
+  await nextTick()
+  expect(days.root.querySelectorAll('[role=checkbox]')).toHaveLength(8)
+  expect(days.root.querySelectorAll('[aria-checked=true]')).toHaveLength(2)
+  expect(set.root.textContent).toContain('切换到一天四次打卡')
 })

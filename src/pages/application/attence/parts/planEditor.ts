@@ -1,5 +1,7 @@
+import { showDate } from '@/components/form/dateTexts'
 import { parkedForm } from '@/pages/service/parkedForm'
-import type { ChosenPerson } from '@/pages/service/people'
+import { type ChosenPerson, joinedPeople } from '@/pages/service/people'
+import { entriesIn, written } from '@/pages/service/texts'
 import type {
   AttendancePlan,
   PlanDayEntry,
@@ -117,22 +119,18 @@ export function weekTimeOf(state: PlanEditorState): PlanWeekTimeEntry[] {
 /** The chosen dates joined; rows without a date are none. */
 export const datesText = (dates: readonly PlanSpecialDate[] = []) =>
   dates
-    .map(({ date }) => date)
-    .filter((date) => /^\d{4}-\d{2}-\d{2}$/.test(date))
+    .map(({ date }) => written(date))
+    .filter(Boolean)
     .join(',')
 
 export const specialDate = (date: string): PlanSpecialDate => ({ id: Number(date.replaceAll('-', '')), date })
-const datesOf = (text: string | null): PlanSpecialDate[] => (text ?? '').split(',').filter(Boolean).map(specialDate)
+/** The dates of a saved plan: their text joins them as its server writes them, with or without hours. */
+export const datesIn = (text: unknown): string[] => entriesIn(text).map((date) => showDate(date, 'date') || date)
+const datesOf = (text: string | null): PlanSpecialDate[] => datesIn(text).map(specialDate)
 
 /** The members of a saved plan. */
-export function membersOf(plan: AttendancePlan): ChosenPerson[] {
-  const names = (plan.userNameList ?? '').split(',')
-  const avatars = (plan.userAvatarList ?? '').split(',')
-  return (plan.userIdList ?? '')
-    .split(',')
-    .filter(Boolean)
-    .map((id, index) => ({ id, name: names[index] ?? '', avatar: avatars[index] ?? '' }))
-}
+export const membersOf = ({ userIdList, userNameList, userAvatarList }: AttendancePlan): ChosenPerson[] =>
+  joinedPeople(userIdList, userNameList, userAvatarList)
 
 export const newPlan: PlanForm = {
   name: '',
@@ -152,7 +150,7 @@ export const newPlan: PlanForm = {
 export function formOf(plan: AttendancePlan, records: readonly PlanDayRecord[]): PlanForm {
   // Some servers send numbers as texts, of which "0" would count as a rule.
   const days = records.toReversed().map((day) => ({ ...day, workCount: Number(day.workCount) as PunchCount }))
-  const standard = days[7]
+  const standard = days.find(({ weekDay }) => Number(weekDay) === 8)
   return {
     name: plan.name,
     members: membersOf(plan),

@@ -39,7 +39,7 @@ export interface CustomerRow {
 
 function toRow({ customerId, customerValue, customerFollow }: CustomerListEntry): CustomerRow {
   const [picture, name = '', phone = ''] = (customerValue ?? '').split(',')
-  const followers = (customerFollow || []).map(({ userName }) => userName).join('、')
+  const followers = (customerFollow ?? []).map(({ userName }) => userName).join('、')
   return { id: customerId, name, phone, avatar: pictureOf(picture), followers }
 }
 
@@ -68,7 +68,7 @@ export const models = async () =>
 
 export async function model(modelId: Id) {
   const answer = await ask('selectCustomerModelDetial', { modelId }, { missing: '该客户模板已删除' })
-  const on = new Set(Array.from(answer?.customerFunction || [], Number))
+  const on = new Set(Array.from(answer?.customerFunction ?? [], Number))
   return {
     name: answer?.customerModel?.[0]?.NAME ?? '',
     fields: answer?.customerList ?? [],
@@ -151,7 +151,7 @@ async function editedCustomer(id: Id) {
 const customerSent = (form: CustomerFormState, fields: readonly CustomerFormField[], folder: Id) => ({
   data: valueText(form.imgUrl || defaultPicture, inPlace(form.modelList, fields)),
   folowUserIds: idsOf(form.genjinList),
-  // A customer has one company: the one that was chosen last.
+  // Where a colleague has chosen another one meanwhile, the user's own stands last.
   customerArray: idsOf(form.companyList.slice(-1)),
   customerRelation: JSON.stringify([
     {

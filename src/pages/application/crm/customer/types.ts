@@ -13,7 +13,7 @@ export interface CustomerListEntry {
   customerId: Id
   /** The values joined by ",": the picture's address, the name, the phone number, then the others. */
   customerValue: string
-  customerFollow: { userName: string }[] | '' | null | undefined
+  customerFollow: { userName: string }[] | undefined
 }
 
 export interface FieldOption {
@@ -44,7 +44,7 @@ export interface CustomerFieldValue {
   required: string | undefined
   value: string | undefined
   /** The chosen options of a choice. */
-  customerFileValue: FieldOption[] | '' | null | undefined
+  customerFileValue: FieldOption[] | undefined
 }
 
 /** The company that a customer works for. */
@@ -149,7 +149,7 @@ declare module '@/pages/service/endpoints' {
         customerModel: { NAME: string }[] | undefined
         customerList: CustomerModelField[] | undefined
         /** Positions of the sections that are on. */
-        customerFunction: number[] | '' | undefined
+        customerFunction: number[] | undefined
       }
     }
     addCustomerModel: { sent: ModelFields; result: object }

@@ -1,7 +1,8 @@
+import { written } from '@/pages/service/texts'
 import type { Mail } from '../types'
 
 const signs: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' }
-const escaped = (text: unknown) => String(text ?? '').replace(/[&<>"']/g, (sign) => signs[sign]!)
+const escaped = (text: unknown) => written(text).replace(/[&<>"']/g, (sign) => signs[sign]!)
 
 /** What a reply or forward begins with: room to write, then who wrote what to whom, and the earlier text. */
 export function quoted(mail: Mail): string {

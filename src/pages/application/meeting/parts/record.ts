@@ -1,21 +1,16 @@
 import { documentEntries } from '@/pages/service/attachments'
-import type { ChosenPerson } from '@/pages/service/people'
+import { momentOf } from '@/pages/service/dates'
+import { joinedPeople } from '@/pages/service/people'
 import { written } from '@/pages/service/texts'
 import { type MeetingFields, type MeetingForm, type MeetingRecord, roles } from '../types'
 
-const pieces = (text: string | undefined) => written(text).split(',')
-
-/** Ids and names are two lists whose entries belong together by their place. */
-function peopleIn(ids: string | undefined, names: string | undefined): ChosenPerson[] {
-  const nameAt = pieces(names)
-  return pieces(ids).flatMap((id, at) => (id ? { id, name: nameAt[at] ?? '' } : []))
-}
-
 export function inForm(record: MeetingRecord) {
-  const people = roles.map(({ written: role, ids, names }) => [role, peopleIn(record[ids], record[names])])
+  const people = roles.map(({ written: role, ids, names }) => [role, joinedPeople(record[ids], record[names])])
   return {
     ...record,
     ...(Object.fromEntries(people) as Pick<MeetingForm, (typeof roles)[number]['written']>),
+    beginTime: momentOf(written(record.beginTime)),
+    endTime: momentOf(written(record.endTime)),
     imgUrl: written(record.imgUrl),
     otherUrl: documentEntries(record.otherUrl),
   }

@@ -33,7 +33,7 @@ export const nodeFacts = (
   ['责任部门', namesIn(node.depatList)],
   [responsible, namesIn(node.responseList)],
   ['起止时间', span(node.beginTime, node.endTime)],
-  ...(progress ? [[progress, percent(node.processValue)] as const] : []),
+  ...(progress ? [[progress, written(node.processValue)] as const] : []),
   ['完成标准', node.levelCreate],
   ['项目概况', node.general],
   ...ownFacts(node),
@@ -42,8 +42,17 @@ export const nodeFacts = (
 /** Whether a node is at the point where its closing can be asked for. */
 export const mayClose = ({ code }: Pick<PlanNode, 'code'>): boolean => Number(code) === 1
 
-/** Whether the user works on a node; not every server tells the ids of those who do. */
-export const isResponsible = ({ responseList }: PlanNode): boolean =>
-  (listIn<Partial<ChosenPerson> | null>(responseList) ?? []).some((person) =>
-    person?.id === undefined ? person?.name === currentUser().user_name : sameId(person.id, currentUser().user_id),
+/**
+ * Whether the user may report on a node: whom the server gives the work, unless the node names others. Not every server
+ * tells their ids.
+ */
+export function isResponsible({ responseList }: Pick<PlanNode, 'responseList'>): boolean {
+  const { user_id, user_name } = currentUser()
+  const named = (listIn<Partial<ChosenPerson> | null>(responseList) ?? []).filter(
+    (person) => written(person?.id) || written(person?.name),
   )
+  return (
+    !named.length ||
+    named.some((person) => (written(person?.id) ? sameId(person!.id!, user_id) : person?.name === user_name))
+  )
+}

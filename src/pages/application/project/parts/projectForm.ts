@@ -1,8 +1,11 @@
 import type { ChosenPerson } from '@/pages/service/people'
-import { namesIn } from '@/pages/service/texts'
+import { namesIn, written } from '@/pages/service/texts'
 import type { ProjectRecord } from '../types'
 
-const parts = (text: string | undefined) => (text ?? '').split(/[,，、]/).filter(Boolean)
+const parts = (text: string | undefined) =>
+  written(text)
+    .split(/[,，、]/)
+    .filter(written)
 
 /** Who manages a project. The name that customer relations keeps instead stays until somebody is chosen. */
 export function managersOf({ userName, userNameList, projectManager }: ProjectRecord): ChosenPerson[] {

@@ -6,9 +6,12 @@ import { written } from '@/pages/service/texts'
 export const piecesOf = (text: string | null | undefined): string[] =>
   (text ?? '').split(',').flatMap((piece) => written(piece) || [])
 
-/** A salary as typed, in yuan. Some people write the unit themselves, or no sum at all, such as "面议". */
+/**
+ * A salary as typed, in yuan. Some people write the unit themselves, or no sum at all, such as "面议". The two sums of a
+ * range stay in one line.
+ */
 export function salary(text: string | null | undefined): string {
-  const typed = written(text)
+  const typed = written(text).replace('-', '\u2060-\u2060')
   return /\d/.test(typed) && !typed.includes('元') ? `${typed}元` : typed
 }
 
@@ -24,6 +27,3 @@ export const portrait = (pictures: string | null | undefined): string =>
 
 export const joined = (...facts: (string | null | undefined)[]): string =>
   facts.map(written).filter(Boolean).join(' · ')
-
-export const shortened = (text: string | null | undefined, length: number): string =>
-  text && text.length > length ? `${text.slice(0, length)}...` : (text ?? '')

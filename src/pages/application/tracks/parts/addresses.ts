@@ -27,7 +27,7 @@ export function useAddresses(): (station: Station) => string {
   }
 
   return (station) => {
-    if (station.address !== '') return station.address ?? ''
+    if (station.address !== null) return station.address ?? ''
     const key = keyOf(station)
     if (!known.has(key) && !asked.has(key) && isPlaced(station)) {
       asked.add(key)

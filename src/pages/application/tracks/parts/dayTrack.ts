@@ -1,4 +1,5 @@
 import { settings } from '@/app/settings'
+import { written } from '@/pages/service/texts'
 import { fetchPersonDay, fetchVehicleDay } from '../api'
 import type { DayTrajectory, TrajectoryPoint } from '../types'
 import { type Station, stationOf } from './stations'
@@ -16,24 +17,28 @@ export interface DayTrack {
   lastOnly?: boolean
 }
 
+/** A day's state is a code or a text. */
+export const isComplete = (warning: DayTrajectory['warning']) => ['0', '轨迹完整'].includes(written(warning))
+
 /** Whose day it is. */
 export type Subject = Pick<DayTrack, 'name' | 'avatar'>
 type Answer = Awaited<ReturnType<typeof fetchPersonDay>>
 
 /** An answer without a state brings no track. */
-const hasTrack = (result: Answer['result']): result is DayTrajectory & { warning: string } =>
-  typeof result?.warning === 'string'
+const hasTrack = (result: Answer['result']): result is DayTrajectory =>
+  result?.warning !== undefined && result.warning !== null
 
 /** `known` is whom the page shows already: an answer without a track may not name them. */
 function read({ msg, result }: Answer, known: Subject): DayTrack {
   const subject = { name: result?.name || known.name, avatar: result?.avatar || known.avatar }
   if (!hasTrack(result))
     return { ...subject, describe: '', banner: msg || '当天没有轨迹', complete: false, stations: [] }
+  const complete = isComplete(result.warning)
   return {
     ...subject,
     describe: result.describe ?? '',
-    banner: result.warning,
-    complete: result.warning === '轨迹完整',
+    banner: complete ? '轨迹完整' : written(result.warning),
+    complete,
     stations: (result.list ?? []).filter(Boolean).map(stationOf),
   }
 }

@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { TrajectoryPoint } from '../types'
+import { personDay } from './dayTrack'
 import { clockOf, isPlaced, stationOf } from './stations'
 
 const point: TrajectoryPoint = {
@@ -9,6 +10,21 @@ const point: TrajectoryPoint = {
   time: '2026-03-05 09:30:12',
   tm: '途经',
 }
+
+const fetchPersonDay = vi.hoisted(() => vi.fn())
+vi.mock('../api', () => ({ fetchPersonDay }))
+
+it("reads a day's state as a number or a text, and no track without one", async () => {
+  for (const [warning, banner, count] of [
+    [0, '轨迹完整', 1],
+    ['轨迹不全', '轨迹不全', 1],
+    [null, '当天没有轨迹', 0],
+  ] as const) {
+    fetchPersonDay.mockResolvedValue({ msg: '', result: { warning, list: [point] } })
+    const { stations, ...day } = await personDay('3', '2026-03-05', { name: '', avatar: '' })
+    expect([day.banner, stations.length]).toEqual([banner, count])
+  }
+})
 
 it('tells stops and lost signals from the points between them', () => {
   const cases: [Partial<TrajectoryPoint>, object][] = [
@@ -27,8 +43,8 @@ it('tells stops and lost signals from the points between them', () => {
       { line: '1', tm: null },
       { mark: undefined, text: '', note: '' },
     ],
-    [{ position: '' }, { address: '' }],
-    [{ position: null }, { address: undefined }],
+    [{ position: null }, { address: null }],
+    [{ position: undefined }, { address: undefined }],
   ]
   for (const [change, told] of cases) {
     expect(stationOf({ ...point, ...change })).toMatchObject({ clock: '09:30', lat: 31.23, ...told })

@@ -10,8 +10,8 @@ export interface Station {
   clock: string
   /** What the server says of it, beside the time. */
   text: string
-  /** Undefined where there is none; an empty one is still to be looked up. */
-  address: string | undefined
+  /** Undefined where there is none; null is still to be looked up. */
+  address: string | null | undefined
   /** What it says of a lost signal, below the address. */
   note: string
   lat: number
@@ -38,7 +38,7 @@ export function stationOf(point: TrajectoryPoint): Station {
       return clockOf(time)
     },
     text: written(mark === 'lost' ? uLtip : mark === 'stop' ? stoptime : tm),
-    address: position ?? undefined,
+    address: position,
     note: mark === 'lost' ? written(tm) : '',
     lat: degrees(point.lat),
     lng: degrees(point.lng),

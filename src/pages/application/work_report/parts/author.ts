@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { type Id, sameId } from '@/pages/service/people'
+import { type Id, isMyself, sameId } from '@/pages/service/people'
 
 interface Signed {
   userId?: Id | undefined
@@ -12,7 +12,6 @@ interface Signed {
  * then name and picture tell.
  */
 export function isOwn({ userId, name, avatar }: Signed, row?: { userId?: Id | undefined }): boolean {
-  const user = currentUser()
   const author = userId ?? row?.userId
-  return author === undefined ? name === user.user_name && avatar === user.useravatar : sameId(author, user.user_id)
+  return author ? sameId(author, currentUser().user_id) : isMyself(name, avatar)
 }

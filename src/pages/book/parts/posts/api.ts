@@ -28,8 +28,8 @@ const living = (page: Awaited<ReturnType<typeof allPosts>>): ListPage<FriendPost
   rows: page.rows?.map((post) =>
     shallowReactive({
       ...post,
-      zanFriendList: post.zanFriendList || [],
-      discussFriendList: post.discussFriendList || [],
+      zanFriendList: post.zanFriendList ?? [],
+      discussFriendList: post.discussFriendList ?? [],
     }),
   ),
 })

@@ -41,10 +41,10 @@ export interface FriendPostFields {
   addr: string
 }
 
-/** Where nobody has said anything, the server may send the empty text. */
+/** Lists may be missing where nobody has said anything. */
 type SentPost = Omit<FriendPostRecord, 'zanFriendList' | 'discussFriendList'> & {
-  zanFriendList: PostReactionEntry[] | '' | undefined
-  discussFriendList: PostReactionEntry[] | '' | undefined
+  zanFriendList: PostReactionEntry[] | undefined
+  discussFriendList: PostReactionEntry[] | undefined
 }
 
 /** A community circle of the user. */

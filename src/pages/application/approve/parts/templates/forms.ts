@@ -1,4 +1,4 @@
-import { written } from '@/pages/service/texts'
+import { entriesIn, written } from '@/pages/service/texts'
 import type { Id, TemplateRows } from '../../types'
 import { typeName } from './fieldTypes'
 import type { ModelFieldRow, TemplateEditFormState, TemplateModel } from './types'
@@ -9,7 +9,7 @@ const fixedNames: Record<string, string> = { 0: '请假模板', 5: '用章模板
 /** A saved template as its edit page holds it; empty until it has arrived. */
 export function editForm(approvalId: Id, template?: TemplateRows[0]): TemplateEditFormState {
   const name = written(template?.name)
-  const copies = written(template?.seeUseList)
+  const copies = entriesIn(template?.seeUseList)
   return {
     approvalId,
     processname: name,
@@ -19,8 +19,8 @@ export function editForm(approvalId: Id, template?: TemplateRows[0]): TemplateEd
     content: written(template?.processIntroduce),
     lableid: template?.processLabel ?? '',
     lablename: written(template?.labeName),
-    seeUserIdL: copies,
-    chaosongnumber: Number(template?.seeUserNum) || copies.split(',').filter(Boolean).length,
+    seeUserIdL: copies.join(),
+    chaosongnumber: Number(template?.seeUserNum) || copies.length,
     stepNum: Number(template?.stepNum) || 0,
     updateintroduce: 1,
   }

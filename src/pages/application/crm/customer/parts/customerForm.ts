@@ -1,9 +1,9 @@
-import { sameId } from '@/pages/service/people'
+import { joinedPeople, sameId } from '@/pages/service/people'
 import { written } from '@/pages/service/texts'
 import type { CustomerDetailAnswer, CustomerFormField, CustomerFormState, CustomerModelField } from '../types'
 import { pictureOf, sectionNames, takesOptions } from './attributes'
 
-const filled = <Entry>(list: readonly Entry[] | '' | null | undefined): Entry[] => [...(list || [])]
+const filled = <Entry>(list: readonly Entry[] | undefined): Entry[] => [...(list ?? [])]
 export const sections = (isOn: (place: number) => boolean): CustomerFormState['moreList'] =>
   sectionNames.map((name, place) => ({ name, checked: isOn(place) }))
 
@@ -19,10 +19,10 @@ export function storedForm(
   model: readonly CustomerModelField[] | undefined,
 ): Omit<CustomerFormState, 'buttonid' | 'deptid' | 'changeCustomer' | 'customdetailid' | 'peopleflag'> {
   const [picture, ...fields] = filled(customer.customerMessage)
-  const companyList = filled(customer.customerCompanyList)
+  // A form shows and stores one.
+  const companyList = filled(customer.customerCompanyList).slice(0, 1)
   const [relation] = filled(customer.customerRelationList)
   const projects = filled(customer.projectList)
-  const colleagueNames = (relation?.concatUser ?? '').split(',')
   const on = [companyList.length > 0, Boolean(relation), projects.length > 0]
   return {
     modelid: customer.modelId,
@@ -43,10 +43,7 @@ export function storedForm(
     }),
     companyList,
     customerelationUserName: written(relation?.relation),
-    guanlianpeopelList: written(relation?.concatUserId)
-      .split(',')
-      .filter(Boolean)
-      .map((id, place) => ({ id, name: colleagueNames[place] ?? '' })),
+    guanlianpeopelList: joinedPeople(relation?.concatUserId, relation?.concatUser),
     check_user_list: projects.map(({ id, projectName, projectRemark }) => {
       return { id, name: projectName, price: '', beizhu: projectRemark }
     }),
