@@ -18,6 +18,7 @@ interface HttpRequest {
 }
 
 let ended = false
+const never = new Promise<never>(() => {})
 
 /** For the moment before the app starts anew: nothing more is sent, and no answer comes. */
 export function endRequests(): void {
@@ -34,7 +35,7 @@ export const isOffline = (): boolean => maySayOffline && !navigator.onLine
 export async function sendRequest(url: string, options: HttpRequest = {}): Promise<HttpAnswer> {
   const { timeLimit: limit = timeLimit, signal: takenBack, ...init } = options
   takenBack?.throwIfAborted()
-  if (ended) return new Promise(() => {})
+  if (ended) return never
   const end = new AbortController()
   for (const cause of [AbortSignal.timeout(limit), takenBack])
     cause?.addEventListener('abort', () => end.abort(cause.reason))
@@ -44,6 +45,7 @@ export async function sendRequest(url: string, options: HttpRequest = {}): Promi
   const response = await Promise.race([fetch(new URL(url).href, { ...init, signal }), expiry])
   maySayOffline &&= navigator.onLine
   const text = await response.text()
+  if (ended) return never
   return { status: response.status, body: parse(text) }
 }
 

@@ -28,6 +28,8 @@ function chatOnABadLine(seed: number) {
   const { next, below } = numbers(seed)
   const line = { bad: true }
   const stored: ChatMessage[] = []
+  /** Of these messages the sender's phone knows that they have arrived. */
+  const known = new Set<string>()
   const waiting: (() => void)[] = []
 
   async function request<Answer>(work: () => Answer): Promise<Answer> {
@@ -56,16 +58,21 @@ function chatOnABadLine(seed: number) {
         return rows.map((message) => ({ ...message, time: Math.floor(message.time / 1000) * 1000 }))
       }),
     )
+    const add = (message: ChatMessage) => {
+      known.add(message.id)
+      list.add(message)
+    }
     const chat: Chat = {
       key: `${++chats}`,
       list,
       ready: true,
       send: {
-        text: async (text, time) => list.add(await store(text, '', time)),
+        text: async (text, time) => add(await store(text, '', time)),
         file: {
           store: (file) => request(() => file.name),
-          message: async (address) => list.add(await store('', address, Date.now())),
+          message: async (address) => add(await store('', address, Date.now())),
         },
+        found: ({ id }) => known.add(id),
       },
     }
     return { list, outbox: useOutbox(chat) }
@@ -84,14 +91,14 @@ function chatOnABadLine(seed: number) {
   function hear(): void {
     for (let count = 0; count < 7; count++) keep('好', '', Date.now() + 60_000, false)
   }
-  return { ...result, stored, line, next, below, goOn, comeToRest, hear }
+  return { ...result, stored, known, line, next, below, goOn, comeToRest, hear }
 }
 
 const lines = (texts: readonly string[]) => texts.flatMap((text) => text.split('\n')).filter(Boolean)
 
 async function talk(seed: number): Promise<void> {
   vi.useFakeTimers({ toFake: ['Date'] })
-  const { list, outbox, stored, line, next, below, goOn, comeToRest, hear } = chatOnABadLine(seed)
+  const { list, outbox, stored, known, line, next, below, goOn, comeToRest, hear } = chatOnABadLine(seed)
   const typed: string[] = []
   const chosen: string[][] = []
   const givenUp = new Set<string>()
@@ -153,6 +160,8 @@ async function talk(seed: number): Promise<void> {
     const arrived = pictures.filter((name) => names.includes(name) && wanted(name))
     expect(arrived, `seed ${seed}: pictures keep their order`).toEqual(names.filter(wanted))
   }
+  const unknown = stored.filter(({ id, own, remote }) => own && wanted(remote) && !known.has(id))
+  expect(unknown, `seed ${seed}: what belongs to a sending follows each message`).toEqual([])
   void list.refresh()
   await comeToRest()
   while (list.state !== 'end') {
@@ -165,8 +174,8 @@ async function talk(seed: number): Promise<void> {
   ).toEqual(stored.map(({ id }) => id))
 }
 
-// With SEEDS=1000+5000 it tries others, as many as there is time for.
+// With SEEDS=2000+5000 it tries others, as many as there is time for.
 it('on a bad line no message is lost or doubled, and pictures keep their order', async () => {
-  const [first = 1, count = 100] = (process.env.SEEDS ?? '').split('+').filter(Boolean).map(Number)
+  const [first = 1000, count = 100] = (process.env.SEEDS ?? '').split('+').filter(Boolean).map(Number)
   for (let seed = first; seed < first + count; seed++) await talk(seed)
 })

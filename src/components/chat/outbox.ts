@@ -73,6 +73,9 @@ export function useOutbox(chat: Chat) {
       (row) => row.own && row.text === text && Math.abs(row.time - time) < 1000 && !shelf.arrived.has(row.id),
     )
 
+  const messageWith = ({ address }: Sending): ChatMessage | undefined =>
+    chat.list.rows.find(({ own, remote }) => own && remote === address)
+
   /** Takes off the shelf what the history shows to have arrived, so that nobody sends it twice. */
   function clear(): void {
     const { lost } = shelf
@@ -90,7 +93,7 @@ export function useOutbox(chat: Chat) {
       chat.send?.found?.(found)
     }
     for (const item of files.filter(({ address }) => address)) {
-      const message = chat.list.rows.find(({ own, remote }) => own && remote === item.address)
+      const message = messageWith(item)
       if (!message) continue
       drop(item)
       if (item.lost) chat.send?.found?.(message)
@@ -180,6 +183,9 @@ export function useOutbox(chat: Chat) {
       await chat.send!.file!.message(item.address!, item.type, item.file)
       drop(item)
     } catch (error) {
+      // The history may have shown it before its answer got lost.
+      const shown = files.includes(item) ? undefined : messageWith(item)
+      if (shown) chat.send?.found?.(shown)
       if (!item.lost && !isRefused(error)) {
         item.lost = { time }
         await lookForLost(item)

@@ -53,15 +53,19 @@ it('a phone sends two files at a time, under a plain name, and none that is too 
   await expect(storeInBucket(film, 'a.mp4')).rejects.toThrow('50MB')
 })
 
-it('two uploads on a dead connection hold up the others for a minute, and go on themselves', async () => {
+it('two uploads on a dead connection hold up the others for a minute, and go on themselves; who waits can give up', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const answers: ((answer: Response) => void)[] = []
   vi.stubGlobal('fetch', (url: string) =>
     url.endsWith('signer') ? Response.json(signed) : new Promise<Response>((resolve) => answers.push(resolve)),
   )
   const uploads = ['1', '2', '3', '4'].map((name) => storeInBucket(new Blob(['x']), name))
+  const given = new AbortController()
+  const last = storeInBucket(new Blob(['x']), '5', given.signal)
   await vi.advanceTimersByTimeAsync(59_000)
   expect(answers).toHaveLength(2)
+  given.abort()
+  await expect(last).rejects.toThrow()
   await vi.advanceTimersByTimeAsync(2000)
   expect(answers).toHaveLength(4)
   for (const answer of answers) answer(new Response(''))

@@ -64,18 +64,32 @@ const [atOnce, mostBytes] = isNativeApp ? [2, 50 * 1024 * 1024] : [Infinity, Inf
 export class TooLarge extends Refusal {}
 
 let travelling = 0
-const waiting: (() => void)[] = []
+const waiting = new Set<() => void>()
+
+/** Waits until another file leaves its place, or this one is taken back. */
+const room = (signal?: AbortSignal) =>
+  new Promise<void>((resolve, reject) => {
+    waiting.add(resolve)
+    signal?.addEventListener('abort', () => {
+      waiting.delete(resolve)
+      reject(signal.reason)
+    })
+  })
 
 /** Sends a file as soon as there is room for it. One on a dead connection leaves its place to others after a minute. */
-async function inTurn<Answer>(file: Blob, send: () => Promise<Answer>): Promise<Answer> {
+async function inTurn<Answer>(file: Blob, send: () => Promise<Answer>, signal?: AbortSignal): Promise<Answer> {
   if (file.size > mostBytes) throw new TooLarge('文件超过50MB，无法在手机上发送')
-  while (travelling >= atOnce) await new Promise<void>((resolve) => waiting.push(resolve))
+  signal?.throwIfAborted()
+  while (travelling >= atOnce) await room(signal)
   travelling++
   const sent = send()
   const minute = new Promise((resolve) => setTimeout(resolve, 60_000))
   void Promise.race([sent.catch(() => undefined), minute]).then(() => {
     travelling--
-    waiting.shift()?.()
+    const [next] = waiting
+    if (!next) return
+    waiting.delete(next)
+    next()
   })
   return sent
 }
@@ -91,12 +105,13 @@ const plainlyNamed = (file: Blob, name: string) =>
 export async function storeInBucket(file: Blob | string, path: string, signal?: AbortSignal): Promise<string> {
   const key = fitForAddress(path)
   const content = typeof file === 'string' ? await download(file) : file
-  return inTurn(content, async () => {
+  const send = async () => {
     const stored = await sendToBucket(content, key, signal)
     if (stored) return stored
     const other = key.replace(/[^/]*$/, (name) => `${freshNumber()}${name}`)
     return (await sendToBucket(content, other, signal)) ?? Promise.reject(new Error(`${other} is taken`))
-  })
+  }
+  return inTurn(content, send, signal)
 }
 
 /** Brings nothing when the name is taken. */
@@ -177,7 +192,7 @@ export async function sendFile<Result>(
   for (const [field, value] of Object.entries(fields)) form.set(field, String(value))
   form.set('fileData', plainlyNamed(file, file.name))
   const send = () => sendRequest(getUrl(name)!, { method: 'POST', body: form, signal })
-  const { status, body } = await inTurn(file, send).catch((error: unknown) => {
+  const { status, body } = await inTurn(file, send, signal).catch((error: unknown) => {
     throw error instanceof TooLarge ? error : new Refusal('网络错误', 0)
   })
   // The answer is JSON behind a stray backslash.
