@@ -1,7 +1,7 @@
 import { usePage } from '@/platform/window'
 import { Overtaken } from './action'
 import { agrees, byIdentity, differs } from './changes'
-import type { ListPage } from './pagedList'
+import { type ListPage, rowsOf } from './pagedList'
 import { Refusal } from './request'
 
 /** How a new record is stored, and where its writer finds it again. */
@@ -53,11 +53,12 @@ export function useStoreOnce<Fields, Row, One>({
   async function read(fields: Fields): Promise<{ rows: Map<string, Row>; shows: boolean } | undefined> {
     if (listed === 'unseen') return undefined
     const answer = await listed.rows(trimmed(fields))
-    const { rows, pages } = answer && 'rows' in answer ? answer : { rows: answer, pages: 1 }
-    const all = rows ?? []
+    // Some servers send a word in place of an empty list.
+    const list = answer instanceof Object && 'rows' in answer ? answer : { rows: answer, pages: 1 }
+    const all = rowsOf(list)
     return {
       rows: byIdentity(listed.own ? all.filter(listed.own) : all),
-      shows: Number(pages ?? Infinity) <= 1 || beginsWithNewest(all),
+      shows: Number(list.pages ?? Infinity) <= 1 || beginsWithNewest(all),
     }
   }
 
