@@ -172,7 +172,8 @@ test('a forgotten password: wrong and expired codes are refused, the right one s
   page,
   server,
 }) => {
-  const phone = '13800000112'
+  // Nobody else's journey signs in with this one.
+  const phone = '13800000012'
   await page.goto('/')
   await button(page, '忘记密码?').click()
   await fill(page, { 手机号: '1380000010', 设置新密码: 'fresh-one', 确认新密码: 'fresh-one' })
