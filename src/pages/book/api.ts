@@ -82,7 +82,7 @@ export const newFriends = async (condition: string) =>
   (await ask('otherComidFrinend', { userId: me(), comid: company(), condition }))?.otherComidList ?? []
 /** Whether somebody outside the company stands in the user's address book. */
 export const isFriend = async (id: Id) =>
-  (await outsideFriends()).some(({ data }) => data.some((friend) => sameId(friend.id, id)))
+  (await outsideFriends()).some(({ data }) => data?.some((friend) => sameId(friend.id, id)))
 /** With `flag` 1 the friend is a service provider. */
 export const addFriend = (serverId: Id, flag: 0 | 1 = 0) =>
   request(

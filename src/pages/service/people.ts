@@ -110,7 +110,8 @@ export async function peopleByLetter(): Promise<PersonLetterGroup[]> {
 export async function peopleWithAccess(discId?: Id): Promise<PersonLetterGroup[]> {
   const comid = currentUser().com_Id
   const answer = await ask('userListByZI', { comid, discId })
-  return answer?.arrList ?? []
+  // Some servers also name the letters under which nobody stands.
+  return (answer?.arrList ?? []).filter(({ data }) => data)
 }
 
 /** The colleagues whose names hold the text. */
