@@ -5,7 +5,7 @@ import { OpenPage, pageKey } from '../src/platform/window/openPage'
 export function inPage<Result>(
   setup: () => Result,
   values: Record<string, string> = {},
-): { result: Result; page: OpenPage } {
+): { result: Result; page: OpenPage; close: () => void } {
   const page = new OpenPage({ path: 'pages/test/test' }, values, undefined)
   let result!: Result
   const app = createApp({
@@ -18,7 +18,11 @@ export function inPage<Result>(
   app.mount(document.createElement('div'))
   page.mounted = true
   page.setShown(true)
-  return { result, page }
+  const close = () => {
+    page.close()
+    app.unmount()
+  }
+  return { result, page, close }
 }
 
 /** Draws a control on a page, with properties that may change; `tap` finds a part by its text or its label. */

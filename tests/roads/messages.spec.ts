@@ -1,5 +1,5 @@
 import type { Locator, Page, Route } from '@playwright/test'
-import { button, chooseFiles, expect, file, front, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, signIn, tab, test } from '../road'
 
 const box = (page: Page) => front(page).getByLabel('输入消息')
 const messages = (page: Page) => front(page).getByRole('log')
@@ -190,6 +190,53 @@ test('whatever the network does to them, messages show by themselves and once', 
   await fetch(`${server.url}/admin/msg/chat/saveChatListForMeSinger`, { method: 'POST', body })
   await page.context().setOffline(false)
   await expect(messages(page).getByText('你在电梯里吗')).toBeVisible()
+})
+
+test('what is on its way shows to who comes back at once, and outlives the app like what is being written', async ({
+  signedIn,
+  server,
+}) => {
+  const [page, colleague] = [await signedIn('13800000109'), await signedIn('13800000108')]
+  await write(page, '孔令宇')
+  let store = () => {}
+  const back = new Promise<void>((resolve) => (store = resolve))
+  const loseAnswer = async (route: Route) => {
+    await back
+    await route.fetch()
+    await route.abort()
+  }
+  await page.route('**/saveChatListForMeSinger', loseAnswer, { times: 1 })
+  await say(page, '合同已寄出')
+  await page.goBack()
+  const read = page.waitForResponse(/getMsgChatList/)
+  await front(page).getByRole('button', { name: '发消息' }).click()
+  await read
+  const onItsWay = messages(page).getByLabel('发送中...')
+  await expect(onItsWay).toBeVisible()
+  store()
+  await expect(onItsWay).toHaveCount(0)
+  await expect(messages(page).getByText('合同已寄出')).toHaveCount(1)
+  await expect(box(page)).toHaveValue('')
+
+  const phone = '13800000109'
+  await server.desk('fault', { request: 'imChatSave', fate: 'unheard', seconds: '60', times: '1', phone })
+  await say(page, '单号晚点发您')
+  await say(page, '顺丰的')
+  await box(page).fill('今天下')
+  await expect(talk(colleague, '刘思源')).toContainText('单号晚点发您')
+  await page.reload()
+  await expect(messages(page).getByText('单号晚点发您')).toHaveCount(1)
+  await expect(box(page)).toHaveValue('顺丰的\n今天下')
+
+  // Another user's sign-in takes it away.
+  for (const next of ['13800000110', phone]) {
+    await page.goto('/#/pages/login/login')
+    await onPage(page, 'pages/login/login')
+    await signIn(page, next)
+  }
+  await write(page, '孔令宇')
+  await expect(messages(page)).toContainText('单号晚点发您')
+  await expect(box(page)).toHaveValue('')
 })
 
 test('a text without an answer is sent once, pictures keep their order for both, and who is offline can write', async ({

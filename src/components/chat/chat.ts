@@ -4,8 +4,8 @@ import type { ChatMessage, MessageList } from './messages'
 
 /** What the chat screen needs of a chat; each kind of chat provides it in its own way. */
 export interface Chat {
-  /** Tells this user's chats apart. */
-  readonly key: string
+  /** Tells this user's chats apart, for what isn't sent yet. Left out by a chat of which nothing is kept. */
+  readonly key?: string
   readonly list: MessageList
   /** Nothing can be written before the chat knows whom it goes to. */
   readonly ready: boolean

@@ -2,13 +2,20 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { MESSAGE_TYPE } from '@/pages/service/chats'
-import { Refusal } from '@/pages/service/request'
-import { inPage } from '../../../tests/inPage'
 import type { Chat } from './chat'
-import { type ChatMessage, useMessages } from './messages'
-import { useOutbox } from './outbox'
+import type { ChatMessage } from './messages'
 
 afterEach(() => vi.useRealTimers())
+
+/** The app's code as it begins: of a run before it knows only what lies in the store. */
+async function startApp() {
+  vi.resetModules()
+  const { inPage } = await import('../../../tests/inPage')
+  const { Refusal } = await import('@/pages/service/request')
+  const { useMessages } = await import('./messages')
+  const { useOutbox } = await import('./outbox')
+  return { inPage, Refusal, useMessages, useOutbox }
+}
 
 /** The same numbers for the same seed. */
 function numbers(seed: number) {
@@ -24,22 +31,25 @@ function numbers(seed: number) {
 let chats = 0
 
 /** A chat, its server and the line between them, on which each request waits for its turn and may get lost. */
-function chatOnABadLine(seed: number) {
+async function chatOnABadLine(seed: number) {
   const { next, below } = numbers(seed)
   const line = { bad: true }
+  const key = `${++chats}`
   const stored: ChatMessage[] = []
   /** Of these messages the sender's phone knows that they have arrived. */
   const known = new Set<string>()
-  const waiting: (() => void)[] = []
+  let waiting: (() => void)[] = []
+  let app = await startApp()
 
   async function request<Answer>(work: () => Answer): Promise<Answer> {
-    await new Promise<void>((resolve) => waiting.push(resolve))
+    const wait = () => new Promise<void>((resolve) => waiting.push(resolve))
+    await wait()
     const fate = line.bad ? next() : 1
-    if (fate < 0.2) throw new Refusal('网络错误', 0)
-    if (fate < 0.25) throw new Refusal('服务器繁忙', 200, { ret: -1 })
+    if (fate < 0.2) throw new app.Refusal('网络错误', 0)
+    if (fate < 0.25) throw new app.Refusal('服务器繁忙', 200, { ret: -1 })
     const answer = work()
-    await new Promise<void>((resolve) => waiting.push(resolve))
-    if (fate < 0.5) throw new Refusal('网络错误', 0)
+    await wait()
+    if (fate < 0.5) throw new app.Refusal('网络错误', 0)
     return answer
   }
   function keep(text: string, remote: string, time: number, own = true): ChatMessage {
@@ -49,34 +59,36 @@ function chatOnABadLine(seed: number) {
   }
   const store = (...said: [text: string, remote: string, time: number]) => request(() => keep(...said))
 
-  const { result } = inPage(() => {
-    const list = useMessages((page) =>
-      request(() => {
-        const end = stored.length - page * 5
-        // This server keeps no thousandths.
-        const rows = stored.slice(Math.max(0, end - 5), Math.max(0, end))
-        return rows.map((message) => ({ ...message, time: Math.floor(message.time / 1000) * 1000 }))
-      }),
-    )
-    const add = (message: ChatMessage) => {
-      known.add(message.id)
-      list.add(message)
-    }
-    const chat: Chat = {
-      key: `${++chats}`,
-      list,
-      ready: true,
-      send: {
-        text: async (text, time) => add(await store(text, '', time)),
-        file: {
-          store: (file) => request(() => file.name),
-          message: async (address) => add(await store('', address, Date.now())),
+  /** Opens the page of the chat. */
+  const open = () =>
+    app.inPage(() => {
+      const list = app.useMessages((page) =>
+        request(() => {
+          const end = stored.length - page * 5
+          // This server keeps no thousandths.
+          const rows = stored.slice(Math.max(0, end - 5), Math.max(0, end))
+          return rows.map((message) => ({ ...message, time: Math.floor(message.time / 1000) * 1000 }))
+        }),
+      )
+      const add = (message: ChatMessage) => {
+        known.add(message.id)
+        list.add(message)
+      }
+      const chat: Chat = {
+        key,
+        list,
+        ready: true,
+        send: {
+          text: async (text, time) => add(await store(text, '', time)),
+          file: {
+            store: (file) => request(() => file.name),
+            message: async (address) => add(await store('', address, Date.now())),
+          },
+          found: ({ id }) => known.add(id),
         },
-        found: ({ id }) => known.add(id),
-      },
-    }
-    return { list, outbox: useOutbox(chat) }
-  })
+      }
+      return { list, outbox: app.useOutbox(chat) }
+    })
 
   /** Lets one request go on, whichever it is, and waits for what follows. */
   async function goOn(): Promise<void> {
@@ -91,21 +103,50 @@ function chatOnABadLine(seed: number) {
   function hear(): void {
     for (let count = 0; count < 7; count++) keep('好', '', Date.now() + 60_000, false)
   }
-  return { ...result, stored, known, line, next, below, goOn, comeToRest, hear }
+  let page = open()
+  return {
+    stored,
+    known,
+    line,
+    next,
+    below,
+    goOn,
+    comeToRest,
+    hear,
+    get list() {
+      return page.result.list
+    },
+    get outbox() {
+      return page.result.outbox
+    },
+    /** The user leaves the chat, and opens it again. */
+    comeBack(): void {
+      page.close()
+      page = open()
+    },
+    /** The phone ends the app, of which nothing is heard any more, and its user opens the chat again. */
+    async restart(): Promise<void> {
+      waiting = []
+      app = await startApp()
+      page = open()
+    },
+  }
 }
 
 const lines = (texts: readonly string[]) => texts.flatMap((text) => text.split('\n')).filter(Boolean)
 
 async function talk(seed: number): Promise<void> {
   vi.useFakeTimers({ toFake: ['Date'] })
-  const { list, outbox, stored, known, line, next, below, goOn, comeToRest, hear } = chatOnABadLine(seed)
+  const chat = await chatOnABadLine(seed)
+  const { stored, known, line, next, below, goOn, comeToRest, hear } = chat
   const typed: string[] = []
   const chosen: string[][] = []
   const givenUp = new Set<string>()
-  const said = () => stored.flatMap(({ own, text }) => (own ? text : []))
+  const said = (from = 0) => stored.slice(from).flatMap(({ own, text }) => (own ? text : []))
   await goOn()
 
-  function act(): void {
+  async function act(): Promise<void> {
+    const { list, outbox } = chat
     const choice = next()
     const item = outbox.files[below(outbox.files.length)]
     if (choice < 0.35) {
@@ -128,22 +169,32 @@ async function talk(seed: number): Promise<void> {
       outbox.giveUp(item)
     } else if (choice < 0.8) void list.refresh()
     else if (choice < 0.83) hear()
+    else if (choice < 0.86) chat.comeBack()
+    else if (choice < 0.87) {
+      for (const { file } of outbox.files) givenUp.add(file.name)
+      await chat.restart()
+    }
   }
 
   for (let step = 0; step < 60; step++) {
     vi.setSystemTime(Date.now() + below(600))
-    if (next() < 0.4) act()
+    if (next() < 0.4) await act()
     else await goOn()
     if (step % 20) continue
     await comeToRest()
+    const { list, outbox } = chat
     const left = lines([...said(), outbox.text.value])
+    const shown = lines([...list.rows.map(({ text, own }) => (own ? text : '')), outbox.text.value])
+    const since = lines(said(Number(list.rows[0]?.id ?? Infinity)))
     for (const word of new Set(typed)) {
       const count = (all: string[]) => all.filter((other) => other === word).length
       expect(count(left), `seed ${seed}: ${word} is stored or back in the field`).toBeGreaterThanOrEqual(count(typed))
+      expect(count(shown), `seed ${seed}: ${word} shows`).toBeGreaterThanOrEqual(count(since))
     }
   }
 
   line.bad = false
+  const { list, outbox } = chat
   for (let round = 0; round < 9; round++) {
     await comeToRest()
     outbox.sendText()
@@ -178,4 +229,20 @@ async function talk(seed: number): Promise<void> {
 it('on a bad line no message is lost or doubled, and pictures keep their order', async () => {
   const [first = 1000, count = 100] = (process.env.SEEDS ?? '').split('+').filter(Boolean).map(Number)
   for (let seed = first; seed < first + count; seed++) await talk(seed)
+})
+
+it('what had arrived before the phone ended the app leaves the field, however much was said since', async () => {
+  const chat = await chatOnABadLine(1)
+  chat.line.bad = false
+  await chat.comeToRest()
+  chat.outbox.text.value = '到了'
+  chat.outbox.sendText()
+  await chat.goOn()
+  chat.outbox.text.value = '在前台'
+  await nextTick()
+  chat.hear()
+  await chat.restart()
+  expect(chat.outbox.text.value).toBe('到了\n在前台')
+  await chat.comeToRest()
+  expect(chat.outbox.text.value).toBe('在前台')
 })

@@ -1,50 +1,12 @@
-import { shallowReactive, type ShallowRef, shallowRef, watch } from 'vue'
+import { onScopeDispose, shallowReactive, watch } from 'vue'
 import { usePage } from '@/platform/window'
 import { showRefusal } from '@/pages/service/action'
 import type { MessageType } from '@/pages/service/chats'
 import { Refusal } from '@/pages/service/request'
 import type { Chat } from './chat'
 import type { ChatMessage } from './messages'
+import { type Sending, type SentText, shelfOf, type Try, unsentText } from './shelf'
 
-/** A file that the user has sent off: it leaves this list when its message is stored. */
-export interface Sending {
-  readonly key: number
-  readonly file: File
-  readonly type: MessageType
-  /** Those chosen together have the same. */
-  readonly choice: number
-  /** What the user reads while it is being stored, and when that fails. */
-  readonly words: { storing: string; failed: string }
-  /** Once it is stored, it waits for those chosen before it; then its message is sent. */
-  step: 'storing' | 'waiting' | 'sending' | 'failed'
-  /** Set once the file itself is stored, so that a second try sends only the message. */
-  address?: string
-  lost?: Try | undefined
-}
-
-/** A message that was sent without an answer: it may have arrived. */
-interface Try {
-  time: number
-}
-
-interface SentText extends Try {
-  text: string
-}
-
-interface Shelf {
-  /** What the user is writing. */
-  text: ShallowRef<string>
-  /** What is on its way, in its order. */
-  texts: SentText[]
-  files: Sending[]
-  /** Has gone back to where the user writes. */
-  lost?: SentText | undefined
-  /** What earlier texts have become in the chat, so that the same word twice is two messages. */
-  readonly arrived: Set<string>
-}
-
-/** What isn't sent yet, by chat: also what fails after the user has left waits there, as long as the app runs. */
-const shelves = new Map<string, Shelf>()
 /** The newest try to store each file; the one before it no longer counts. */
 const tries = new WeakMap<Sending, AbortController>()
 let lastKey = 0
@@ -58,23 +20,28 @@ const isRefused = (error: unknown) => error instanceof Refusal && !error.unsure
 /** Sends texts and files to a chat. What can't be sent stays, ready to be sent again. */
 export function useOutbox(chat: Chat) {
   const page = usePage()
-  const shelf: Shelf = shelves.get(chat.key) ?? {
-    text: shallowRef(''),
-    texts: shallowReactive([]),
-    files: shallowReactive([]),
-    arrived: new Set(),
-  }
-  shelves.set(chat.key, shelf)
-  const { text, texts, files } = shelf
+  const shelf = shelfOf(chat.key)
+  const { text, texts, files, lists } = shelf
+  lists.add(chat.list)
+  onScopeDispose(() => lists.delete(chat.list))
+
+  /** The chat as its open pages have read it, and the one that sends, which may have closed. */
+  const rows = () => [chat.list, ...lists].flatMap((list) => list.rows)
 
   /** The message that a text has become, once the chat holds it. Some servers keep its time without the thousandths. */
   const messageOf = ({ text, time }: SentText): ChatMessage | undefined =>
-    chat.list.rows.find(
-      (row) => row.own && row.text === text && Math.abs(row.time - time) < 1000 && !shelf.arrived.has(row.id),
-    )
+    rows().find((row) => row.own && row.text === text && Math.abs(row.time - time) < 1000 && !shelf.arrived.has(row.id))
 
   const messageWith = ({ address }: Sending): ChatMessage | undefined =>
-    chat.list.rows.find(({ own, remote }) => own && remote === address)
+    rows().find(({ own, remote }) => own && remote === address)
+
+  /** Who has left and come back sees what the page before has sent, unless it belongs before all that shows there. */
+  function tellOthers(message: ChatMessage): void {
+    for (const list of lists) {
+      const oldest = list.rows[0]?.time ?? 0
+      if (list !== chat.list && message.time > oldest - clocksDiffer) list.add(message)
+    }
+  }
 
   /** Takes off the shelf what the history shows to have arrived, so that nobody sends it twice. */
   function clear(): void {
@@ -90,16 +57,20 @@ export function useOutbox(chat: Chat) {
       }
       if (texts[0]) texts[0] = { ...texts[0], text: without(texts[0].text) }
       else text.value = without(text.value)
+      tellOthers(found)
       chat.send?.found?.(found)
     }
     for (const item of files.filter(({ address }) => address)) {
       const message = messageWith(item)
       if (!message) continue
       drop(item)
+      tellOthers(message)
       if (item.lost) chat.send?.found?.(message)
     }
   }
   watch(() => chat.list.rows, clear)
+  // Where the app has ended meanwhile, it may stand further up than the newest messages.
+  if (shelf.lost) void chat.list.refresh(shelf.lost.time - clocksDiffer)
 
   /** Looks for what got no answer. Until the history could be read, nobody knows whether it has arrived. */
   async function lookForLost(holder: { lost?: Try | undefined }): Promise<void> {
@@ -127,7 +98,8 @@ export function useOutbox(chat: Chat) {
       }
     } catch (error) {
       // Given back before whatever has been typed since.
-      text.value = [...texts.splice(0).map((sent) => sent.text), text.value].filter(Boolean).join('\n')
+      text.value = unsentText(shelf)
+      texts.splice(0)
       showRefusal(page, error)
     }
     return false
@@ -137,7 +109,10 @@ export function useOutbox(chat: Chat) {
     try {
       await chat.send?.text(sent.text, sent.time)
       const message = messageOf(sent)
-      if (message) shelf.arrived.add(message.id)
+      if (message) {
+        shelf.arrived.add(message.id)
+        tellOthers(message)
+      }
       texts.shift()
     } catch (error) {
       if (!isRefused(error)) shelf.lost = sent
@@ -181,6 +156,7 @@ export function useOutbox(chat: Chat) {
     try {
       if (item.lost) throw new Refusal('网络错误', 0)
       await chat.send!.file!.message(item.address!, item.type, item.file)
+      clear()
       drop(item)
     } catch (error) {
       // The history may have shown it before its answer got lost.

@@ -137,14 +137,13 @@ export async function imsUpdateChatList(
   if (pageInFront()?.route === 'pages/news/home') raise('com.vexo.unreadspot', '1')
 }
 
-/** The message itself is stored by then: only a missing network is worth a word, and any answer counts. */
+/** Any answer counts. Without one nobody needs to hear of it: the messages themselves have arrived by then. */
 async function reached(request: Promise<unknown>): Promise<boolean> {
   try {
     await request
     return true
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
-    if (error.offline) pageInFront()?.toast('none', error.message)
     return !error.offline
   }
 }

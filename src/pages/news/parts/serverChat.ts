@@ -5,7 +5,7 @@ import type { Chat } from '@/components/chat/chat'
 import { type ChatMessage, useMessages } from '@/components/chat/messages'
 import { chatMessagesSrc, type ConversationKind, MESSAGE_TYPE, type MessageType } from '@/pages/service/chats'
 import { currentUser } from '@/pages/service/currentUser'
-import { type Id, sameId } from '@/pages/service/people'
+import type { Id } from '@/pages/service/people'
 import { pictureAddress } from '@/pages/service/pictures'
 import { readWithoutPush } from '@/pages/service/pushMessages'
 import { objectName, storeInBucket } from '@/pages/service/upload'
@@ -30,9 +30,6 @@ export interface ChatTarget {
   avatar: string
 }
 
-/** The chats that stand open: a message shows in each that it belongs to, also when the page that sent it has closed. */
-const openChats = new Set<(record: ServerChatMessage) => void>()
-
 /** A chat that the admin server keeps: its history, sending, new messages and the mark that it was read. */
 export function useServerChat(kind: ServerChatKind): Chat & { open: (target: ChatTarget) => Promise<void> } {
   const page = usePage()
@@ -45,7 +42,7 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
     user_id: user.user_id,
     user_name: user.user_name,
     myface: face,
-    gethistorygetMsgList: (record) => new Set([...openChats, show]).forEach((each) => each(record)),
+    gethistorygetMsgList: (record) => list.add(toMessage(record)),
   }
 
   function toMessage(message: ServerChatMessage): ChatMessage {
@@ -94,12 +91,6 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
   onUnload(listen('com.vexo.reconnected', () => chat.ready && void refresh()))
   readWithoutPush(() => chat.ready && void lookForNews())
 
-  function show(record: ServerChatMessage): void {
-    if (sameId(record.userId, user.user_id) && sameId(record.targetId, context.heid)) list.add(toMessage(record))
-  }
-  openChats.add(show)
-  onUnload(() => openChats.delete(show))
-
   const chat = reactive({
     key: '',
     list,
@@ -120,6 +111,8 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
         message: (address: string, type: MessageType) => sendImgMsg(address, kind.type, type, context),
       },
       found({ text, remote, type, time }: ChatMessage) {
+        // What came after it has brought the chat's entry up to date by itself.
+        if ((list.rows.at(-1)?.time ?? 0) > time) return
         const said = { text, remote, conversationType: kind.type, msgtype: type, sendTime: time }
         void saveReceiveMsg(messageFrom(context, said), context.heid, kind.type)
       },
