@@ -46,8 +46,9 @@ export function finishIos(project, { app, settings, plugins }) {
         'CODE_SIGN_ENTITLEMENTS = App/App.entitlements;',
         'CODE_SIGN_STYLE = Automatic;',
         `DEVELOPMENT_TEAM = "${settings.appleTeam}";`,
-        // WeChat's library adds methods to Apple's classes. Without this they are left out, and the app ends there.
-        ...(weChat ? ['OTHER_LDFLAGS = ("$(inherited)", "-ObjC");'] : []),
+        // WeChat's library adds methods to Apple's classes. Without the first flag they are left out, and the app ends
+        // there; with it, a part written in C++ comes too.
+        ...(weChat ? ['OTHER_LDFLAGS = ("$(inherited)", "-ObjC", "-lc++");'] : []),
       ].join('\n\t\t\t\t'),
     ],
     // The privacy manifest goes into the package beside this file.

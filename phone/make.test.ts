@@ -126,13 +126,15 @@ it('makes both for a company with an id, push messages, WeChat and updates of it
   expect(information).toContain('<string>wx0123456789abcdef</string>')
   const project = read('ios/App/App.xcodeproj/project.pbxproj')
   expect(project).toContain('PRODUCT_BUNDLE_IDENTIFIER = cn.example.oa;')
-  expect(project.match(/OTHER_LDFLAGS = \("\$\(inherited\)", "-ObjC"\);/g)).toHaveLength(2)
+  expect(project.match(/OTHER_LDFLAGS = \("\$\(inherited\)", "-ObjC", "-lc\+\+"\);/g)).toHaveLength(2)
   expect(read('ios/App/App/App.entitlements')).toMatch(/applesignin[^]*applinks:oa\.example\.cn/)
   expect(read('ios/App/App/PrivacyInfo.xcprivacy')).toContain('NSPrivacyAccessedAPICategoryDiskSpace')
 
   const weChat = 'node_modules/@capgo/capacitor-wechat/ios/Sources/CapacitorWechatPlugin'
   expect(readFileSync(`${weChat}/CapacitorWechat+Operations.swift`, 'utf8')).not.toContain('sendAuthReq')
   expect(readFileSync('node_modules/@capacitor-community/apple-sign-in/Package.swift', 'utf8')).toContain('.iOS(.v15)')
+  const requests = 'node_modules/@capacitor/android/capacitor/src/main/java/com/getcapacitor/plugin/util'
+  expect(readFileSync(`${requests}/HttpRequestHandler.java`, 'utf8')).toContain('headers.remove("x-wenvora-wait")')
 
   // Folders that hold a signing key stay as they are.
   const key = join(home, 'android/app/release.jks')

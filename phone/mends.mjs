@@ -47,6 +47,30 @@ const mends = [
     'MAX_THUMB_BYTES = 128 * 1024',
     'MAX_THUMB_BYTES = 32 * 1024',
   ],
+  // When a kept connection breaks before the answer has come, Android sends the request again by itself. So what must
+  // arrive once (see `platform/http`) goes over one that is neither kept nor shared: those with a named proxy are apart
+  // from the others. It also ends before the app has stopped waiting, so that it can't arrive beside the next try.
+  [
+    '@capacitor/android/capacitor/src/main/java/com/getcapacitor/plugin/util/HttpRequestHandler.java',
+    `public HttpURLConnectionBuilder openConnection() throws IOException {
+            connection = new CapacitorHttpUrlConnection((HttpURLConnection) url.openConnection());`,
+    `private HttpURLConnection open() throws IOException {
+            Object wait = headers.remove("x-wenvora-wait");
+            if (wait == null) return (HttpURLConnection) url.openConnection();
+            java.net.Proxy proxy = java.net.Proxy.NO_PROXY;
+            try {
+                proxy = java.net.ProxySelector.getDefault().select(url.toURI()).get(0);
+            } catch (Exception none) {}
+            HttpURLConnection own = (HttpURLConnection) url.openConnection(proxy);
+            own.setRequestProperty("Connection", "close");
+            own.setConnectTimeout(10_000);
+            own.setReadTimeout(Integer.parseInt(wait.toString()) / 4 * 3);
+            return own;
+        }
+
+        public HttpURLConnectionBuilder openConnection() throws IOException {
+            connection = new CapacitorHttpUrlConnection(open());`,
+  ],
 ]
 
 /** Mends what is wrong in the plugins, where they lie, unless that has been done before. */

@@ -39,6 +39,8 @@ export class StandInPhone {
   room = 4 * 2 ** 20
   /** What its own requests find on the web besides the development server, by address. */
   readonly sites = new Map<string, () => Response | Promise<Response>>()
+  /** The addresses that were asked over a connection of their own. */
+  readonly apart: string[] = []
   /** Addresses that no page has, such as that of the system's settings, as the app has opened them. */
   readonly opened: string[] = []
   private readonly calls: Call[] = []
@@ -62,6 +64,12 @@ export class StandInPhone {
     const heard = this.listeners.filter((listener) => listener.event === event)
     if (!heard.length && keep) this.waiting.push({ event, data })
     for (const { callbackId } of heard) await this.deliver({ callbackId, success: true, save: true, data })
+  }
+
+  /** What `phone/mends.mjs` does before a request of the page leaves the phone. */
+  takeMark(address: string, headers: Record<string, string>): void {
+    if (headers['x-wenvora-wait']) this.apart.push(address)
+    delete headers['x-wenvora-wait']
   }
 
   /** A request of the phone itself, which no page's rules hold back. */
@@ -185,6 +193,7 @@ export async function standInPhone(
     const address = new URL(route.request().url()).searchParams.get('u')!
     // An iPhone makes no address of a text with blanks, and older ones none of Chinese letters.
     if (system === 'ios' && /[^!-~]/.test(address)) return route.abort()
+    phone.takeMark(address, route.request().headers())
     try {
       const response = await phone.request(address)
       const { 'content-type': contentType = 'text/plain' } = Object.fromEntries(response.headers)

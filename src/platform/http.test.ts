@@ -1,10 +1,13 @@
 // @vitest-environment happy-dom
+import { Capacitor } from '@capacitor/core'
 import { afterEach, expect, it, vi } from 'vitest'
-import { download } from './http'
+import { download, sendRequest } from './http'
+import { Actions } from './window/actions'
 
 afterEach(() => {
   vi.useRealTimers()
   vi.unstubAllGlobals()
+  vi.restoreAllMocks()
 })
 
 it('waits for a slow file as long as something of it comes, but not for a silent server', async () => {
@@ -34,4 +37,22 @@ it('waits for a slow file as long as something of it comes, but not for a silent
   expect(outcomes).toEqual([10, 'failed'])
   // An iPhone fetches no address with blanks or Chinese letters.
   expect(fetched[0]).toBe('https://files.example/%E5%B9%B4%E4%BC%9A%20%E5%AE%89%E6%8E%92.docx')
+})
+
+it('asks for a connection of its own on Android alone, and only for what an action sends', async () => {
+  const marks: (string | null)[] = []
+  vi.stubGlobal('fetch', async (_: string, { headers }: RequestInit) => {
+    marks.push(new Headers(headers).get('x-wenvora-wait'))
+    return new Response('')
+  })
+  const send = async () => (await sendRequest('https://oa.example/save', { timeLimit: 90_000 })).status === 200
+  const act = () => new Actions().run(send)
+  const platform = vi.spyOn(Capacitor, 'getPlatform').mockReturnValue('android')
+  await send()
+  await act()
+  for (const other of ['ios', 'web']) {
+    platform.mockReturnValue(other)
+    await act()
+  }
+  expect(marks).toEqual([null, '90000', null, null])
 })

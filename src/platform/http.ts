@@ -1,3 +1,6 @@
+import { Capacitor } from '@capacitor/core'
+import { actionsUnderWay } from './window/actions'
+
 /** How long a server may take for an answer, and be silent while it sends a file. */
 export const timeLimit = 60_000
 
@@ -31,6 +34,14 @@ let maySayOffline = true
 /** Whether the phone surely has no network, so that nothing can be sent. */
 export const isOffline = (): boolean => maySayOffline && !navigator.onLine
 
+/**
+ * When a kept connection breaks before the answer has come, Android sends the request again by itself. What an action
+ * sends would then be stored twice and heard of once: this header gets it a connection of its own, and tells how long
+ * the app waits. `phone/mends.mjs` takes it off before the request leaves the phone; elsewhere it would reach servers.
+ */
+const onItsOwn = (wait: number) =>
+  Capacitor.getPlatform() === 'android' && actionsUnderWay.value > 0 && { 'x-wenvora-wait': String(wait) }
+
 /** Sends a request. Fails when no answer comes: no network, no server, or none within a minute. */
 export async function sendRequest(url: string, options: HttpRequest = {}): Promise<HttpAnswer> {
   const { timeLimit: limit = timeLimit, signal: takenBack, ...init } = options
@@ -42,7 +53,8 @@ export async function sendRequest(url: string, options: HttpRequest = {}): Promi
   const { signal } = end
   // On a phone, what is sent with a body doesn't heed the signal.
   const expiry = new Promise<never>((_, fail) => signal.addEventListener('abort', () => fail(signal.reason)))
-  const response = await Promise.race([fetch(new URL(url).href, { ...init, signal }), expiry])
+  const headers = { ...init.headers, ...onItsOwn(limit) }
+  const response = await Promise.race([fetch(new URL(url).href, { ...init, headers, signal }), expiry])
   maySayOffline &&= navigator.onLine
   const text = await response.text()
   if (ended) return never

@@ -1,3 +1,4 @@
+import type { System } from '../standInPhone'
 import type { Plugin } from '.'
 import { PluginError } from './answers'
 
@@ -16,6 +17,7 @@ export const CapacitorHttp: Plugin = {
     phone,
   ) => {
     const headers = { ...options.headers }
+    phone.takeMark(options.url, headers)
     let body: string | Buffer<ArrayBuffer> =
       typeof options.data === 'string' ? options.data : JSON.stringify(options.data)
     if (options.dataType === 'file') body = Buffer.from(body, 'base64')
@@ -34,16 +36,17 @@ export const CapacitorHttp: Plugin = {
       status: response.status,
       headers: Object.fromEntries(response.headers),
       url: options.url,
-      data: json ? parse(text) : text,
+      data: json ? parse(text, phone.system) : text,
     }
   },
 }
 
-function parse(text: string): unknown {
+/** What is called JSON and is none arrives on Android as it is, and on an iPhone as the complaint of its parser. */
+function parse(text: string, system: System): unknown {
   try {
     return JSON.parse(text)
   } catch {
-    return text
+    return system === 'android' ? text : 'The data couldn’t be read because it isn’t in the correct format.'
   }
 }
 

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
+import { adminPaths } from '../../src/app/endpointPaths'
 import { cancelled, photo } from '../plugins/choosers'
 import { PluginError, silence } from '../plugins/answers'
 import { addressOf, folder } from '../plugins/files'
-import { expect, front, onPage, phones, signIn, tab, test } from '../road'
+import { button, expect, field, front, onPage, phones, signIn, tab, test } from '../road'
 import { standInPhone, type System } from '../standInPhone'
 
 const bubbles = (page: Page) => front(page).locator('.message')
@@ -97,6 +98,39 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await expect.poll(() => [...phone.files.keys()]).toEqual([])
   })
 }
+
+test('Android keeps no connection of what an action sends, and those of what pages read', async ({ page, server }) => {
+  const phone = await standInPhone(page, 'android', server.url)
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await page.reload()
+  await openChat(page)
+  await expect(bubbles(page)).not.toHaveCount(0)
+  await field(page, '输入消息').fill('马上到')
+  await button(page, '发送').click()
+  await expect(bubbles(page).last()).toContainText('马上到')
+  const apart = phone.apart.join()
+  expect(apart).toContain(adminPaths.loginapi)
+  expect(apart).toContain(adminPaths.imChatSave)
+  expect(apart).not.toContain(adminPaths.imChatgetMsgChatList)
+})
+
+test("a picture whose answer an iPhone can't read is no picture", async ({ page, server }) => {
+  const phone = await standInPhone(page, 'ios', server.url)
+  const address = `http://localhost:${new URL(server.url).port}/admin${adminPaths.uploadJoint}`
+  const headers = { 'Content-Type': 'application/json' }
+  phone.sites.set(address, () => new Response('\\{"ret":0,"result":{"awart":"/me.png"}}', { headers }))
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await page.evaluate(() => (location.hash = '#/pages/personal/personal_info'))
+  const avatar = front(page).locator('.avatar img')
+  const before = await avatar.getAttribute('src')
+  await front(page).getByText('头像').click()
+  await page.getByText('拍照', { exact: true }).click()
+  await button(page, '确定').click()
+  await expect(page.getByText('上传失败')).toBeVisible()
+  await expect(avatar).toHaveAttribute('src', before!)
+})
 
 test("an iPhone keeps the company's picture, however large, and forgets nobody over it", async ({ page, server }) => {
   const phone = await standInPhone(page, 'ios', server.url)
