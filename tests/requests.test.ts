@@ -42,6 +42,12 @@ interface Case {
   fields: Record<string, string>
 }
 
+/** The user has a right of an area, which the role menu lists. */
+const allowed = (entry: string, right: string) => ({
+  roleForMenueList: { value: [{ menuCladd: [{ id: 12, requestAddr: `/pages/application/${entry}` }] }] },
+  userButtonPermission: { buttonLsit: [{ id: right }] },
+})
+
 const customer = (...companies: string[]) => ({
   selectCustomerDetialForId: {
     modelId: 4,
@@ -49,10 +55,7 @@ const customer = (...companies: string[]) => ({
     customerCompanyList: companies.map((name, index) => ({ id: index + 1, name })),
   },
   selectCustomerModelDetial: { customerModel: [{ NAME: '展会' }] },
-  roleForMenueList: {
-    value: [{ menuCladd: [{ id: 12, requestAddr: '/pages/application/crm/customer/customer' }] }],
-  },
-  userButtonPermission: { buttonLsit: [{ id: 'CDBH00012001' }] },
+  ...allowed('crm/customer/customer', 'CDBH00012001'),
 })
 const target = (type: number, creTime: string) => ({
   targetListDetial: {
@@ -120,6 +123,26 @@ const cases: Record<string, Case> = {
     later: items(['远山货款', '300'], ['利息', '2']),
     request: 'updateInOutMoney',
     fields: { outInProjectId: '1', names: '远山货款', moneyIds: '350' },
+  },
+  'the options of an approval model are numbered by their places, whatever the server has kept': {
+    form: () => import('@/pages/application/approve/approve_by_assets.vue'),
+    values: { Modelid: 9 },
+    answers: {
+      ...allowed('approve/approve', 'CDBH00003001'),
+      moelListByModeId: {
+        approvalModelList: [
+          {
+            name: '付款方式',
+            type: 5,
+            chooseList: ['现金', '月结'].map((name) => ({ index: 3, name })),
+            modelName: '付款',
+          },
+        ],
+      },
+    },
+    typed: { 模板名称: '付款申请' },
+    request: 'updateModel',
+    fields: { data: expect.stringContaining('[{"name":"现金","index":1},{"name":"月结","index":2}]') as string },
   },
 }
 

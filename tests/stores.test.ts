@@ -300,7 +300,7 @@ const kinds: Record<string, AnyKind> = {
       fileUrl: '' as const,
       filetype: 5,
       filetypename: '单选项',
-      chooseList: [{ index: 1, name }],
+      chooseList: [{ name }],
       filecode: 1 as const,
     }))
     return { store: modelStore, fields: { modelName: '用车', imageurl: '/static/img/muban/1.png', code: 4, fields } }
@@ -506,13 +506,7 @@ const kinds: Record<string, AnyKind> = {
       modelname: '展会客户',
       kehuxinxiList: [
         { num: '6', name: '摊位', type: 1, mustwrite: true, chooseList: [] },
-        {
-          num: '7',
-          name: '到访日',
-          type: 4,
-          mustwrite: false,
-          chooseList: [{ index: '' as const, name: '首日' }],
-        },
+        { num: '7', name: '到访日', type: 4, mustwrite: false, chooseList: [{ name: '首日' }] },
       ],
       moreList: (await import('@/pages/application/crm/customer/parts/customerForm')).sections((place) => place > 0),
     },

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 // @vitest-environment-options { "settings": { "fetch": { "disableSameOriginPolicy": true } } }
 import { expect, test } from 'vitest'
+import type { TemplateModel } from '@/pages/application/approve/parts/templates/types'
 import type { ModelEditorState } from '@/pages/application/crm/customer/types'
 import type { Id } from '@/pages/service/people'
 import type { Change } from '@/pages/service/recordForm'
@@ -80,7 +81,7 @@ const meetings = {
   'the attributes of a customer model': meeting(async () => {
     const { models, modelStore } = await import('@/pages/application/crm/customer/api')
     const attribute = (num: string, name: string, ...options: string[]) => {
-      const chooseList = options.map((option) => ({ index: '' as const, name: option }))
+      const chooseList = options.map((option) => ({ name: option }))
       return { num, name, type: options.length ? 5 : 1, mustwrite: false, chooseList }
     }
     /** As the editor of an attribute does. */
@@ -104,6 +105,26 @@ const meetings = {
       says: ({ kehuxinxiList }) =>
         kehuxinxiList.map(({ name, chooseList }) => [name, ...chooseList.map((option) => option.name)]),
       in: [['品类', '餐具'], ['摊位']],
+    }
+  }),
+  'the options of an approval model': meeting(async () => {
+    const { models, modelStore } = await import('@/pages/application/approve/parts/templates/api')
+    const { modelForm } = await import('@/pages/application/approve/parts/templates/forms')
+    const without =
+      (...gone: string[]) =>
+      ({ fields: [way] }: TemplateModel) =>
+        (way!.chooseList = way!.chooseList!.filter(({ name }) => !gone.includes(name)))
+    return {
+      store: modelStore as Change<TemplateModel>,
+      id: (await models()).at(-1)!.id,
+      fresh: modelForm(),
+      start({ fields: [way] }) {
+        const chooseList = ['对公转账', '现金', '月结', '支票'].map((name) => ({ name }))
+        Object.assign(way!, { filetype: 5, filetypename: '单选项', chooseList })
+      },
+      edits: [without('对公转账'), without('月结')],
+      says: ({ fields: [way] }) => way!.chooseList!.map(({ name }) => name),
+      in: ['现金', '支票'],
     }
   }),
   'the first special dates of an attendance plan': meeting(async () => {

@@ -6,7 +6,8 @@ it('says the same as other servers would, but for fields whose form says somethi
   const nothing = { name: '', remark: [], note: undefined, place: { addr: '' }, price: '', taxMoney: '' }
   const times = { hired: '2026-03-01', days: '2026-03-01,2026-3-2', begin: '2026-03-01 09:30', hour: '08:30' }
   const formed = { describestr: '', timeLone: 0, items: [], projectBudgetAll: 0 }
-  const row = { id: 7, count: 3, money: '12.50', ...nothing, ...times, ...formed }
+  const spared = { avatar: 'a.png,b.png', warning: '轨迹完整' }
+  const row = { id: 7, count: 3, money: '12.50', ...nothing, ...times, ...spared, ...formed }
   expect(otherwise(['taskForMyList'], ok({ list: [row], rows: [] }))).toEqual({
     ret: 0,
     result: {
@@ -25,6 +26,8 @@ it('says the same as other servers would, but for fields whose form says somethi
           days: '2026-03-01 00:00:00,2026-3-2 00:00:00',
           begin: '2026-03-01 09:30:00',
           hour: '08:30',
+          avatar: '',
+          warning: '',
           ...formed,
           spareField: '0',
         },

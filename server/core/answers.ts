@@ -29,8 +29,17 @@ const onlyRet = new Set(
   updateUserRole uploadUserInfo`.split(/\s+/),
 )
 
-/** Fields whose form says something: missing or empty, text or number, an empty list, a total of 0. */
-const formed = new Set(['describestr', 'position', 'isLocation', 'timeLone', 'items', 'projectBudgetAll', 'text'])
+/**
+ * Fields whose form says something: missing or empty, text or number, an empty list, a total of 0. Some do so for one
+ * operation alone.
+ */
+const formed = new Set(
+  'describestr position isLocation timeLone items projectBudgetAll text rejectStepList.userName'.split(' '),
+)
+
+/** What some servers leave empty though there is more to tell: how a day's track is, and what a group looks like. */
+const isSpared = (value: unknown, name: string): boolean =>
+  typeof value === 'string' && (name === 'warning' || (name === 'avatar' && value.includes(',')))
 
 const amount = /(money|price|budget|compensation|reimbursement)$/i
 const day = /(?<=^|,)\d{4}-\d\d?-\d\d?(?=,|$)/g
@@ -47,6 +56,7 @@ const isEmpty = (value: unknown): boolean =>
 function written(value: unknown, name: string, turn: number): unknown {
   if (amount.test(name) && !(value instanceof Object) && !Number.isNaN(Number(value ?? 0)))
     return isEmpty(value) ? [0, '0.00'][turn % 2] : Number(value)
+  if (isSpared(value, name)) return ''
   if (isEmpty(value)) return [undefined, null, '', 'undefined'][turn % 4]
   if (typeof value === 'number') return turn % 2 ? String(value) : value
   if (typeof value === 'string') return value.replace(day, '$& 00:00:00').replace(time, '$&:00')
@@ -58,7 +68,7 @@ function roughly(value: unknown, operation: string, row = false): unknown {
   if (Array.isArray(value)) return value.map((entry) => roughly(entry, operation, true))
   if (!value || typeof value !== 'object') return value
   const fields = Object.entries(value).map(([name, field]: [string, unknown]) => {
-    if (formed.has(name)) return [name, field]
+    if (formed.has(name) || formed.has(`${operation}.${name}`)) return [name, field]
     return [name, roughly(written(field, name, (operation + name).length), operation)]
   })
   return { ...Object.fromEntries(fields), ...(row && { spareField: '0' }) }

@@ -77,6 +77,8 @@ export interface RequestOptions {
   accept?: (body: never) => boolean
   /** What the user reads where the answer comes without the record, as it was deleted. */
   missing?: string
+  /** Fields where an empty text says something else than null: there it stays. */
+  emptyTells?: readonly string[]
 }
 
 /** What a server answers where it hasn't even read the request. */
@@ -170,7 +172,7 @@ async function send<Answer>(
   ).catch(() => {
     throw new (offline && isOffline() ? Unsent : Refusal)(options.offline ?? networkError, 0)
   })
-  const told = tidied(raw)
+  const told = tidied(raw, options.emptyTells)
   judge(status, told, options)
   const body = readable(told)
   if (!Array.isArray(told)) body[content] = readable(body[content])
@@ -185,14 +187,17 @@ const nothing = new Set(['', 'null', 'undefined'])
  * Each server writes days and missing values in its own way, pages know one: "2026-03-01", and null. What people say in
  * a chat stays as they wrote it.
  */
-function tidied(value: unknown): unknown {
+function tidied(value: unknown, emptyTells: readonly string[] = []): unknown {
   if (typeof value === 'string') {
     if (value.length < 10) return nothing.has(value) ? null : value
     return value.endsWith(' 00:00:00') ? value.replace(/^(\d+-\d+-\d+) 00:00:00$/, '$1') : value
   }
   if (value && typeof value === 'object') {
     const fields = value as Record<string, unknown>
-    for (const name in fields) if (name !== 'text') fields[name] = tidied(fields[name])
+    for (const name in fields) {
+      const stays = name === 'text' || (fields[name] === '' && emptyTells.includes(name))
+      if (!stays) fields[name] = tidied(fields[name], emptyTells)
+    }
   }
   return value
 }

@@ -132,7 +132,11 @@ it('reads missing values and days in one way, however a server writes them', asy
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ ret: 0, result: [{ ...row, ...said }] })))
   const times = { day: '2026-03-01', time: '2026-03-01 00:00:30' }
   // What is missing stays so: `toStrictEqual` tells it from null.
-  expect(await ask('loginapi', {} as never)).toStrictEqual([{ name: null, post: null, phone: null, ...times, ...said }])
+  const read = { name: null, post: null, phone: null, ...times, ...said }
+  expect(await ask('loginapi', {} as never)).toStrictEqual([read])
+  // Where an empty text says something, only the words for nothing are tidied.
+  const emptyTells = ['name', 'post']
+  expect(await ask('loginapi', {} as never, { emptyTells })).toStrictEqual([{ ...read, name: '' }])
   vi.unstubAllGlobals()
 })
 

@@ -108,7 +108,7 @@ export async function applicationFacts(applytypeId: Id): Promise<ApplicationFact
 export const decide = (decision: Decision) => ask('agreeorNotApproval', { ...decision, myUserId: me() })
 
 export const rejectTargets = async (approvalStepId: Id, id: Id): Promise<RejectTarget[]> =>
-  (await ask('rejectStepList', { approvalStepId, id })).approvalStepList ?? []
+  (await ask('rejectStepList', { approvalStepId, id }, { emptyTells: ['userName'] })).approvalStepList ?? []
 
 /** Adds an approver: `stepNum` 0 decides beside the current one, 1 after. */
 export const addApprover = (applytypeId: Id, applyTypeApprovalId: Id, stepNum: 0 | 1, approvalUserId: Id) =>

@@ -183,7 +183,7 @@ export interface ApprovalStepEntry {
 export interface RejectTarget {
   id: Id
   name: string
-  /** Missing for a step whose approver must be chosen. */
+  /** Missing for a step whose approver must be chosen. Where it is only empty, nobody has to be. */
   userName: string | null | undefined
   process: number
 }

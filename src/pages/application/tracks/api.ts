@@ -37,7 +37,7 @@ export const fetchOwnDays = async () => (await request('getUserTryUser', { userI
 export const fetchStaffDays = async (time: string, flag: number) =>
   (await request('getUserTryList', { time, comId: company(), userId: me(), flag })).result ?? []
 
-/** The track of a day. Without a `warning` there is none, and `msg` says so. */
+/** The track of a day. Where there is none, `msg` says so. */
 export const fetchPersonDay = (userId: Id, time: string) => request('getUserTrajectory', { userId, time })
 export const fetchVehicleDay = (equipmentId: Id, useUserId: Id, searchTime: string) =>
   request('carinfoTrajectoryList', { equipmentId, searchTime, useUserId })

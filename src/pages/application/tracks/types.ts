@@ -61,7 +61,7 @@ export interface TrajectoryPoint {
 }
 
 export interface DayTrajectory {
-  /** As in the summary; missing where the day has no track. */
+  /** As in the summary; missing where the day has no track, and with some servers where it has one. */
   warning: number | string | null | undefined
   describe: string
   avatar: string

@@ -91,9 +91,9 @@ async function editedModel(modelId: Id): Promise<ModelEditorState> {
     type: Number(type),
     mustwrite: required === 'true',
     chooseList: takesOptions(type)
-      ? (await fieldOptions(id)).map((option) => ({ ...option, index: '' as const }))
+      ? (await fieldOptions(id)).map(({ id, name }) => ({ id, name }))
       : Number(type) === 3
-        ? [{ index: 1, name: filedList || dateFormats[0] }]
+        ? [{ name: filedList || dateFormats[0] }]
         : [],
   })
   return {

@@ -223,8 +223,6 @@ export const customerForm = parkedForm<CustomerFormState>('AllCustomerList', 'pl
 export interface AttributeOption {
   /** Only of stored ones. */
   id?: Id
-  /** Empty until it is sent: places change when another option goes. */
-  index: number | ''
   name: string
 }
 

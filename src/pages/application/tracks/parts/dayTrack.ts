@@ -24,9 +24,9 @@ export const isComplete = (warning: DayTrajectory['warning']) => ['0', '轨迹�
 export type Subject = Pick<DayTrack, 'name' | 'avatar'>
 type Answer = Awaited<ReturnType<typeof fetchPersonDay>>
 
-/** An answer without a state brings no track. */
+/** An answer that has neither a state nor points brings no track; some servers leave the state empty. */
 const hasTrack = (result: Answer['result']): result is DayTrajectory =>
-  result?.warning !== undefined && result.warning !== null
+  Boolean(result && (written(result.warning) || result.list?.length))
 
 /** `known` is whom the page shows already: an answer without a track may not name them. */
 function read({ msg, result }: Answer, known: Subject): DayTrack {

@@ -14,15 +14,16 @@ const point: TrajectoryPoint = {
 const fetchPersonDay = vi.hoisted(() => vi.fn())
 vi.mock('../api', () => ({ fetchPersonDay }))
 
-it("reads a day's state as a number or a text, and no track without one", async () => {
-  for (const [warning, banner, count] of [
-    [0, '轨迹完整', 1],
-    ['轨迹不全', '轨迹不全', 1],
-    [null, '当天没有轨迹', 0],
+it("reads a day's state as a number or a text, and no track without state and points", async () => {
+  for (const [warning, banner, list] of [
+    [0, '轨迹完整', [point]],
+    ['轨迹不全', '轨迹不全', []],
+    [null, '', [point]],
+    [null, '当天没有轨迹', []],
   ] as const) {
-    fetchPersonDay.mockResolvedValue({ msg: '', result: { warning, list: [point] } })
+    fetchPersonDay.mockResolvedValue({ msg: '', result: { warning, list } })
     const { stations, ...day } = await personDay('3', '2026-03-05', { name: '', avatar: '' })
-    expect([day.banner, stations.length]).toEqual([banner, count])
+    expect([day.banner, stations.length]).toEqual([banner, list.length])
   }
 })
 

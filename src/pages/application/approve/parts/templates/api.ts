@@ -154,7 +154,11 @@ const modelFields = async (approvlModelId: Id): Promise<ModelFieldRow[]> =>
   ((await ask('moelListByModeId', { approvlModelId })).approvalModelList ?? []).toReversed()
 
 function modelSent({ modelName, imageurl, code, fields }: TemplateModel) {
-  const data = fields.map((field, index) => ({ ...field, fileNum: index + 1 }))
+  const data = fields.map((field, place) => ({
+    ...field,
+    fileNum: place + 1,
+    chooseList: field.chooseList?.map((option, place) => ({ ...option, index: place + 1 })),
+  }))
   const counted = data.filter(({ filecode }) => filecode === 1)
   return {
     code,

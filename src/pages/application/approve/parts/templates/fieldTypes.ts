@@ -27,4 +27,4 @@ export function optionsFault(options: readonly ModelOption[]): string | undefine
 
 /** The options as the field keeps them; a line without a word is none. */
 export const keptOptions = (options: readonly ModelOption[]): ModelOption[] =>
-  named(options).map(({ index, name }) => ({ index, name: name.trim() }))
+  named(options).map(({ name }) => ({ name: name.trim() }))

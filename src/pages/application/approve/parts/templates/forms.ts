@@ -36,13 +36,13 @@ export function modelForm(rows: readonly ModelFieldRow[] = []): TemplateModel {
     modelName: written(first?.modelName),
     imageurl: written(first?.imgUrl) || '../../../static/img/app/pic.png',
     code: first?.code ?? '',
-    // Their numbers are places, which change when another field goes.
+    // Numbers of fields and options are places, which change when another goes.
     fields: rows.map(({ name, type, filecode, chooseList }) => ({
       fileName: name ?? '',
       fileUrl: '',
       filetype: Number(type),
       filetypename: typeName(type),
-      chooseList,
+      chooseList: chooseList?.map(({ name }) => ({ name })),
       filecode: Number(filecode) === 1 ? 1 : 0,
     })),
   }

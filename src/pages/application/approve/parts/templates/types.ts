@@ -104,8 +104,12 @@ export interface ModelEntry {
 }
 
 export interface ModelOption {
-  index: number
   name: string
+}
+
+/** The same on its way: `index` is its place, from 1. */
+export interface SentOption extends ModelOption {
+  index: number
 }
 
 /** A field of a company's own model, as it is saved. */
@@ -117,13 +121,15 @@ export interface TemplateModelField {
   filetype: number
   filetypename: string
   /** Missing where the server hasn't told the options: it keeps those that it has. */
-  chooseList?: ModelOption[] | undefined
+  chooseList?: SentOption[] | undefined
   /** 1 for a field that counts towards the statistics. */
   filecode: 0 | 1
 }
 
-/** The same field in the form, where its place tells its number. */
-export type ModelField = Omit<TemplateModelField, 'fileNum'>
+/** The same field in the form, where places tell its number and those of its options. */
+export interface ModelField extends Omit<TemplateModelField, 'fileNum' | 'chooseList'> {
+  chooseList?: ModelOption[] | undefined
+}
 
 /** A model as its editor holds it. */
 export interface TemplateModel {
@@ -140,7 +146,7 @@ export interface ModelFieldRow {
   name: string
   type: number
   filecode: number | string | null
-  chooseList: ModelOption[] | undefined
+  chooseList: SentOption[] | undefined
   modelName: string
   imgUrl: string | undefined
   code: Id | null
