@@ -1,6 +1,6 @@
 import { defineConfig, devices } from '@playwright/test'
 // @ts-expect-error: also used before any package is installed, so it is plain JavaScript
-import { findChromium } from './scripts/chromium.mjs'
+import { findTestBrowser } from './scripts/chromium.mjs'
 
 export default defineConfig({
   testDir: 'tests/roads',
@@ -20,15 +20,20 @@ export default defineConfig({
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
     launchOptions: {
-      executablePath: findChromium(),
-      // A microphone that always sounds the same.
-      args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+      executablePath: findTestBrowser(),
+      args: [
+        // A microphone that always sounds the same.
+        '--use-fake-device-for-media-stream',
+        '--use-fake-ui-for-media-stream',
+        // A finger stops a page that scrolls by itself; a mouse would miss what moves away below it.
+        '--disable-smooth-scrolling',
+      ],
     },
     // Pages and sheets come at once; the journeys of the window layer see them slide.
     contextOptions: { reducedMotion: 'reduce' },
     // What isn't there by then doesn't come.
     actionTimeout: 30_000,
     screenshot: 'only-on-failure',
-    trace: { mode: 'retain-on-failure', screenshots: false },
+    trace: { mode: 'on-first-retry', screenshots: false },
   },
 })

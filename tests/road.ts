@@ -18,7 +18,21 @@ interface Road {
 
 type Session = Awaited<ReturnType<BrowserContext['storageState']>>
 
-export const test = base.extend<Road, { server: TestServer; sessions: Map<string, Session> }>({
+/**
+ * Lets every tap and every look wait for the code of the page in front. Before that, a button of the title bar keeps the
+ * tap for later, and the next tap would take its place.
+ */
+const awaitCode = (page: Page) =>
+  page.addLocatorHandler(page.locator('.page[aria-busy=true]:not([inert])').first(), async () => {})
+
+export const test = base.extend<Road, { server: TestServer; sessions: Map<string, Session>; patience: void }>({
+  patience: [
+    async ({ browser }, use) => {
+      browser.on('context', (context) => context.on('page', awaitCode))
+      await use()
+    },
+    { scope: 'worker', auto: true },
+  ],
   server: [
     async ({}, use) => {
       const server = new TestServer()

@@ -59,6 +59,8 @@ test('a removed picture goes only after the question, and from the admin server 
   page.on('request', (request) => request.url().includes('delPicture') && deleted.push(request.url()))
   await choose(page, '汇报图片', [picture('a.png')])
   await expect(front(page).getByLabel('删除图片')).toBeVisible()
+  // What hasn't arrived yet goes without a question.
+  await expect(front(page).getByRole('button', { name: '重试' })).toHaveCount(0)
   await front(page).getByLabel('删除图片').click()
   await page.getByRole('button', { name: '否' }).click()
   await expect(tiles(page, '汇报图片')).toHaveCount(1)

@@ -58,7 +58,7 @@ test("a project's receivables keep every line through both pickers, refusals and
   await server.desk('fault', { request: 'receivableSave', fate: 'unheard', times: '1' })
   await button(page, '完成').click()
   await expect(figure(page, '应收')).toBeVisible()
-  expect(await totals()).toEqual([receivable! + 69.5, payable! + 5])
+  await expect.poll(totals).toEqual([receivable! + 69.5, payable! + 5])
 
   await front(page).getByRole('searchbox').fill('春季')
   await expect(button(page, /^春季展会/)).toHaveCount(1)
@@ -79,7 +79,7 @@ test("a project's receivables keep every line through both pickers, refusals and
   await button(page, '删除').click()
   await button(page, '确定').click()
   await expect(front(page).getByText('没有找到项目')).toBeVisible()
-  expect(await totals()).toEqual([receivable, payable])
+  await expect.poll(totals).toEqual([receivable, payable])
 })
 
 test('a record whose answer gets lost is stored once, also among many of its project', async ({ signedIn, server }) => {

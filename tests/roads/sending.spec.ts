@@ -1,12 +1,18 @@
-import type { Page } from '@playwright/test'
+import type { Page, Request } from '@playwright/test'
 import { button, expect, file, front, onPage, phones, signIn, tab, test } from '../road'
 
 /** What becomes of files and forms on their way when their user goes on. */
 
+/** Chooses files and waits until each is on its way: one that is taken off before leaves its fault to the next. */
 async function choose(page: Page, tap: () => Promise<void>, ...names: string[]): Promise<void> {
   const chooser = page.waitForEvent('filechooser')
   await tap()
+  let uploads = 0
+  const count = (request: Request) => (uploads += Number(/\/bucket\/$|Upload$/.test(request.url())))
+  page.on('request', count)
   await (await chooser).setFiles(names.map((name) => file(name)))
+  await expect.poll(() => uploads).toBe(names.length)
+  page.off('request', count)
 }
 
 /** The next uploads are stored, but for a long time nobody hears of it. */

@@ -70,8 +70,21 @@ test('a day is played from its first point to its last, and others are chosen by
   const replay = front(page).getByRole('button', { name: '回放' })
   await replay.click()
   await expect.poll(gone).toBeGreaterThan(0.3)
+  // The marker is there for a moment only, so each frame is looked at.
+  const begunAgain = start.evaluate(
+    (marker, [from, to]) =>
+      new Promise<void>((resolve) => {
+        const look = () => {
+          const part = (marker.getBoundingClientRect().x - from!) / (to! - from!)
+          if (part < 0.2) resolve()
+          else requestAnimationFrame(look)
+        }
+        look()
+      }),
+    [origin, goal],
+  )
   await replay.click()
-  await expect.poll(gone, { intervals: [50] }).toBeLessThan(0.2)
+  await begunAgain
   await expect.poll(gone).toBeCloseTo(1)
   await expect(start).toHaveCount(1)
 

@@ -146,7 +146,8 @@ test('a title-bar button that was tapped before its page had come counts once th
     const slow = new Promise<void>((resolve) => (come = resolve))
     await page.route(/assets\/.*\.js/, (route) => slow.then(() => route.continue()))
     await page.evaluate((hash) => void (location.hash = hash), `/pages/${path}`)
-    await tap(page, button)
+    // By force: other taps wait for the code.
+    await front(page).getByRole('button', { name: button, exact: true }).click({ force: true })
     come()
     await expect(page.getByText(leadsTo)).toBeVisible()
     await page.unrouteAll()

@@ -10,6 +10,8 @@ export const actionsUnderWay: Readonly<Ref<number>> = running
 export interface Mask {
   title: string
   since: number
+  /** The page can't be left meanwhile, unless that takes too long. */
+  holds: boolean
   /** Ends the waiting; the page stays as it is. */
   giveUp?: () => void
   /** What the button for it says. */
@@ -41,7 +43,7 @@ export class Actions {
   /** Covers the page until the returned function is called. */
   cover(title: string, giveUp?: () => void, word = '取消'): () => void {
     this.masked ||= this.underWay
-    const mask = { title, since: Date.now(), giveUp, word }
+    const mask = { title, since: Date.now(), holds: this.underWay && !giveUp, giveUp, word }
     this.masks.push(mask)
     return () => {
       const at = this.masks.indexOf(mask)
