@@ -5,7 +5,7 @@ import { findTestBrowser } from './scripts/chromium.mjs'
 export default defineConfig({
   testDir: 'tests/roads',
   fullyParallel: true,
-  workers: process.env.CI ? 6 : undefined,
+  workers: process.env.CI ? 8 : undefined,
   // A machine that stalls for a moment shouldn't refuse a whole day's work; the report names what needed a second try.
   retries: process.env.CI ? 1 : 0,
   // Long journeys share the processor with the others there.

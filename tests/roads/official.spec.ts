@@ -11,6 +11,8 @@ async function openHome(page: Page): Promise<void> {
   await tab(page, '通讯录').click()
   await front(page).getByText('公众号', { exact: true }).click()
   await onPage(page, 'public_index')
+  // The articles move down when the accounts come.
+  await expect(front(page).locator('.tile-grid')).toBeVisible()
 }
 
 const meeting = '一小时的会，四十分钟开完'

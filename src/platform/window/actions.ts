@@ -1,7 +1,7 @@
 import { type Ref, shallowReactive, shallowRef } from 'vue'
 
 /** For how long a page waits for an answer; after that it can be left. */
-const patience = 10_000
+export const patience = 10_000
 
 const running = shallowRef(0)
 /** How many actions run on all pages, closed ones too. An action that asks counts itself. */
