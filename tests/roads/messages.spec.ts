@@ -22,6 +22,14 @@ async function write(page: Page, name: string): Promise<void> {
   await expect(box(page)).toBeVisible()
 }
 
+/** Decides over the next message of a phone. What waits for `word` goes on once the returned function is called. */
+async function nextMessage(page: Page, fate: (route: Route, word: Promise<void>) => Promise<void>) {
+  let goOn = () => {}
+  const word = new Promise<void>((resolve) => (goOn = resolve))
+  await page.route('**/saveChatListForMeSinger', (route) => fate(route, word), { times: 1 })
+  return goOn
+}
+
 const nasty = `<img src=x onerror=alert(1)> "引号" '单引号' 😀`
 
 test('a message finds its way to a colleague, letter by letter, and the next one appears by itself', async ({
@@ -198,14 +206,11 @@ test('what is on its way shows to who comes back at once, and outlives the app l
 }) => {
   const [page, colleague] = [await signedIn('13800000109'), await signedIn('13800000108')]
   await write(page, '孔令宇')
-  let store = () => {}
-  const back = new Promise<void>((resolve) => (store = resolve))
-  const loseAnswer = async (route: Route) => {
+  const store = await nextMessage(page, async (route, back) => {
     await back
     await route.fetch()
     await route.abort()
-  }
-  await page.route('**/saveChatListForMeSinger', loseAnswer, { times: 1 })
+  })
   await say(page, '合同已寄出')
   await page.goBack()
   const read = page.waitForResponse(/getMsgChatList/)
@@ -237,6 +242,47 @@ test('what is on its way shows to who comes back at once, and outlives the app l
   await write(page, '孔令宇')
   await expect(messages(page)).toContainText('单号晚点发您')
   await expect(box(page)).toHaveValue('')
+})
+
+test('a message whose answer comes late takes no unread reply off the list', async ({ signedIn }) => {
+  const [anna, bo] = [await signedIn('13800000106'), await signedIn('13800000107')]
+  await write(bo, '胡杨')
+  await write(anna, '江一帆')
+  const answer = await nextMessage(anna, async (route, replied) => {
+    const response = await route.fetch()
+    await replied
+    await route.fulfill({ response })
+  })
+  await say(anna, '几点开会')
+  await anna.goBack()
+  await anna.goBack()
+  await tab(anna, '消息').click()
+  await expect(messages(bo)).toContainText('几点开会')
+  await say(bo, '三点')
+  const entry = talk(anna, '江一帆')
+  await expect(entry.locator('b')).toHaveText('1')
+  answer()
+  await anna.waitForTimeout(1500)
+  await anna.reload()
+  await expect(entry).toContainText('三点')
+  await expect(entry.locator('b')).toHaveText('1')
+})
+
+test('what a window still sends stays out of the store once another one has changed the user', async ({ signedIn }) => {
+  const page = await signedIn('13800000109')
+  await write(page, '孔令宇')
+  const lose = await nextMessage(page, async (route, changed) => {
+    await changed
+    await route.abort()
+  })
+  await say(page, '只给您看')
+  const other = await page.context().newPage()
+  await other.goto('/#/pages/login/login')
+  await signIn(other, '13800000110')
+  lose()
+  await onPage(page, 'pages/news/home')
+  const stored = await other.evaluate(() => Object.values(localStorage))
+  expect(stored.filter((text) => text.includes('只给您看'))).toEqual([])
 })
 
 test('a text without an answer is sent once, pictures keep their order for both, and who is offline can write', async ({

@@ -204,6 +204,9 @@ test('a conversation: the menu answers, what the account writes appears, a faile
   await button(page, '发送').click()
   await expect(page.getByText('发送失败，请重试')).toBeVisible()
   await expect(field).toHaveValue('FCA 怎么报价？')
+  // Nor does the menu hide it from who comes back.
+  await page.reload()
+  await expect(field).toHaveValue('FCA 怎么报价？')
   await button(page, '发送').dblclick()
   await expect(log).toContainText('您的留言已收到')
   await expect(log.getByText('FCA 怎么报价？')).toHaveCount(1)

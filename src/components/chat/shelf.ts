@@ -1,7 +1,7 @@
 import { effectScope, shallowReactive, type ShallowRef, shallowRef, watch } from 'vue'
 import { readStore, removeStored, writeStore } from '@/platform/store'
 import type { MessageType } from '@/pages/service/chats'
-import { currentUser, getUserStorageSync, isSignedIn } from '@/pages/service/currentUser'
+import { currentUser, getUserStorageSync } from '@/pages/service/currentUser'
 import type { MessageList } from './messages'
 
 /** A message that was sent without an answer: it may have arrived. */
@@ -91,7 +91,8 @@ function keep(shelf: Shelf, place: string, forget: () => void): void {
         arrived: [...shelf.arrived].slice(-20),
       }),
       (kept) => {
-        if (!isSignedIn(owner)) return
+        // Another window may have handed the store to somebody else, while this one still sends.
+        if (String(readStore('lastUser')) !== String(owner)) return
         if (kept.text) writeStore(place, kept)
         else removeStored(place)
       },

@@ -17,7 +17,11 @@ export interface ChatPageContext {
   myface: string
   /** Takes over a message that the server has stored. */
   gethistorygetMsgList: (record: ServerChatMessage) => void
+  /** Whether the chat holds nothing newer than this message. */
+  isNewest: (record: ServerChatMessage) => Promise<boolean>
 }
+
+type Partner = Omit<ChatPageContext, 'gethistorygetMsgList' | 'isNewest'>
 
 /** Sends a text; one of blanks only is not sent. */
 export async function sendMsg(
@@ -53,13 +57,22 @@ export async function saveMsg(
   const answer = await ask('imChatSave', record, { method: 'FORM' })
   if (!answer?.id) throw new Refusal('发送失败，请重试', 200)
   record.messageUId = answer.id
-  void saveReceiveMsg(record, page.heid, conversationType)
   page.gethistorygetMsgList(record)
+  void listSent(record, conversationType, page)
+}
+
+/** Brings the user's own list up to date, unless an answer to the message has: that one may still be unread. */
+export async function listSent(
+  record: ServerChatMessage,
+  type: ConversationKind,
+  page: ChatPageContext,
+): Promise<void> {
+  if (await page.isNewest(record)) await saveReceiveMsg(record, page.heid, type)
 }
 
 /** A message as its sender posts it. */
 export function messageFrom(
-  page: Omit<ChatPageContext, 'gethistorygetMsgList'>,
+  page: Partner,
   said: Pick<ServerChatMessage, 'text' | 'remote' | 'conversationType' | 'msgtype' | 'sendTime'>,
 ): ServerChatMessage {
   return {

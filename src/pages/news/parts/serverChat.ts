@@ -10,7 +10,7 @@ import { pictureAddress } from '@/pages/service/pictures'
 import { readWithoutPush } from '@/pages/service/pushMessages'
 import { objectName, storeInBucket } from '@/pages/service/upload'
 import * as api from '../api'
-import { type ChatPageContext, imsUpdateChatList, messageFrom, saveReceiveMsg, sendImgMsg, sendMsg } from './chatroomMy'
+import { type ChatPageContext, imsUpdateChatList, listSent, messageFrom, sendImgMsg, sendMsg } from './chatroomMy'
 import type { ServerChatMessage } from '../types'
 
 /** What differs between the chats that the admin server keeps. */
@@ -43,6 +43,11 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
     user_name: user.user_name,
     myface: face,
     gethistorygetMsgList: (record) => list.add(toMessage(record)),
+    async isNewest({ messageUId, sendTime }) {
+      // Nobody answers sooner. A page that has closed hears of no news.
+      if (Date.now() - Number(sendTime) > 2000) await list.refreshQuietly()
+      return list.rows.at(-1)?.id === String(messageUId)
+    },
   }
 
   function toMessage(message: ServerChatMessage): ChatMessage {
@@ -110,11 +115,9 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
         },
         message: (address: string, type: MessageType) => sendImgMsg(address, kind.type, type, context),
       },
-      found({ text, remote, type, time }: ChatMessage) {
-        // What came after it has brought the chat's entry up to date by itself.
-        if ((list.rows.at(-1)?.time ?? 0) > time) return
+      found({ id, text, remote, type, time }: ChatMessage) {
         const said = { text, remote, conversationType: kind.type, msgtype: type, sendTime: time }
-        void saveReceiveMsg(messageFrom(context, said), context.heid, kind.type)
+        void listSent({ ...messageFrom(context, said), messageUId: id }, kind.type, context)
       },
     },
   })
