@@ -124,8 +124,10 @@ async function chatOnABadLine(seed: number) {
       page.close()
       page = open()
     },
-    /** The phone ends the app, of which nothing is heard any more, and its user opens the chat again. */
+    /** The phone ends the app, which its user has left: nothing is heard of it any more. Then the chat opens again. */
     async restart(): Promise<void> {
+      await nextTick()
+      document.dispatchEvent(new Event('visibilitychange'))
       waiting = []
       app = await startApp()
       page = open()
@@ -239,7 +241,6 @@ it('what had arrived before the phone ended the app leaves the field, however mu
   chat.outbox.sendText()
   await chat.goOn()
   chat.outbox.text.value = '在前台'
-  await nextTick()
   chat.hear()
   await chat.restart()
   expect(chat.outbox.text.value).toBe('到了\n在前台')

@@ -78,9 +78,26 @@ export function shelfOf(chat: string | undefined): Shelf {
   return shelf
 }
 
-/** Phones end apps in the background without a word: each change is stored at once. */
+/**
+ * Phones end apps in the background without a word. What is being sent is stored at once; what is being typed waits for
+ * a pause, or for its writer to leave the app, because some phones write their whole store each time.
+ */
 function keep(shelf: Shelf, place: string, forget: () => void): void {
   const owner = currentUser().user_id
+  let newest: Kept | undefined
+  let pause: ReturnType<typeof setTimeout> | undefined
+
+  function store(): void {
+    clearTimeout(pause)
+    // Another window may have handed the store to somebody else, while this one still sends.
+    if (newest && String(readStore('lastUser')) === String(owner)) {
+      if (newest.text) writeStore(place, newest)
+      else removeStored(place)
+    }
+    newest = undefined
+  }
+  document.addEventListener('visibilitychange', store)
+
   const scope = effectScope(true)
   scope.run(() => {
     watch(
@@ -91,10 +108,10 @@ function keep(shelf: Shelf, place: string, forget: () => void): void {
         arrived: [...shelf.arrived].slice(-20),
       }),
       (kept) => {
-        // Another window may have handed the store to somebody else, while this one still sends.
-        if (String(readStore('lastUser')) !== String(owner)) return
-        if (kept.text) writeStore(place, kept)
-        else removeStored(place)
+        clearTimeout(pause)
+        newest = kept
+        if (shelf.texts.length) store()
+        else pause = setTimeout(store, 500)
       },
     )
     // Another user's sign-in has emptied the store.
@@ -104,6 +121,7 @@ function keep(shelf: Shelf, place: string, forget: () => void): void {
         if (String(user) === String(owner)) return
         forget()
         scope.stop()
+        document.removeEventListener('visibilitychange', store)
       },
     )
   })
