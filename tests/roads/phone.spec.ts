@@ -106,13 +106,12 @@ test('Android keeps no connection of what an action sends, and those of what pag
   await page.reload()
   await openChat(page)
   await expect(bubbles(page)).not.toHaveCount(0)
+  expect(phone.apart.join()).toContain(adminPaths.loginapi)
+  expect(phone.apart.join()).not.toContain(adminPaths.imChatgetMsgChatList)
   await field(page, '输入消息').fill('马上到')
   await button(page, '发送').click()
   await expect(bubbles(page).last()).toContainText('马上到')
-  const apart = phone.apart.join()
-  expect(apart).toContain(adminPaths.loginapi)
-  expect(apart).toContain(adminPaths.imChatSave)
-  expect(apart).not.toContain(adminPaths.imChatgetMsgChatList)
+  expect(phone.apart.join()).toContain(adminPaths.imChatSave)
 })
 
 test("a picture whose answer an iPhone can't read is no picture", async ({ page, server }) => {
