@@ -134,7 +134,7 @@ const cases: Record<string, Case> = {
           {
             name: '付款方式',
             type: 5,
-            chooseList: ['现金', '月结'].map((name) => ({ index: 3, name })),
+            chooseList: ['现金', ''].map((name) => ({ index: 3, name })),
             modelName: '付款',
           },
         ],
@@ -142,7 +142,7 @@ const cases: Record<string, Case> = {
     },
     typed: { 模板名称: '付款申请' },
     request: 'updateModel',
-    fields: { data: expect.stringContaining('[{"name":"现金","index":1},{"name":"月结","index":2}]') as string },
+    fields: { data: expect.stringContaining('[{"name":"现金","index":1},{"name":"","index":2}]') as string },
   },
 }
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { choiceOnto, withOthersChanges } from './changes'
+import { agrees, choiceOnto, withOthersChanges } from './changes'
 
 it('keeps what others changed while the form was open, line by line in a list', () => {
   const line = (id: number | string, price = '') => ({ id, price })
@@ -25,6 +25,15 @@ it('keeps what one deletes and the other corrects, and a nothing that became 0',
     total: '0',
     lines: [first, corrected],
   })
+})
+
+it('takes an option that is called 0 for one', () => {
+  const options = (...names: string[]) => ({ options: names.map((name) => ({ name })) })
+  const filled = options('1', '2', '3')
+  expect(withOthersChanges(options('1', '2'), filled, options('0', '1', '2', '3'))).toEqual(options('0', '1', '2'))
+  expect(withOthersChanges(options('0', '1', '2'), filled, options('0', '1', '2', '3'))).toEqual(options('0', '1', '2'))
+  // Nor has one arrived that isn't there.
+  expect(agrees(options('0', '1'), options('1'))).toBe(false)
 })
 
 it('puts a choice of people onto the list as it is by now', () => {

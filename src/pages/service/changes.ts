@@ -111,7 +111,7 @@ function originsOf(
 /** How much of what a line said it still says; below 0 where it can't be the same. */
 function shareKept(before: unknown, entry: unknown): number {
   if (!isLine(before) || !isLine(entry) || idOf(before)) return -1
-  const said = Object.keys(before).filter((field) => field !== 'id' && saysSomething(before[field]))
+  const said = Object.keys(before).filter((field) => field !== 'id' && saysSomething(before[field], field))
   return said.filter((field) => agrees(before[field], entry[field] ?? null)).length / said.length
 }
 
@@ -184,6 +184,8 @@ function plain(value: unknown): string {
   return text === 'false' || Number(text) === 0 ? '' : text
 }
 
-/** Lines that nobody has filled in aren't stored. */
-const saysSomething = (value: unknown): boolean =>
-  isLine(value) ? Object.values(value).some(saysSomething) : plain(value) !== ''
+/** Lines that nobody has filled in aren't stored. A name may well be 0, such as that of an option. */
+const saysSomething = (value: unknown, field?: unknown): boolean =>
+  isLine(value)
+    ? Object.entries(value).some(([name, entry]) => saysSomething(entry, name))
+    : (field === 'name' ? written(value) : plain(value)) !== ''

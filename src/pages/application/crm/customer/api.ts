@@ -91,7 +91,7 @@ async function editedModel(modelId: Id): Promise<ModelEditorState> {
     type: Number(type),
     mustwrite: required === 'true',
     chooseList: takesOptions(type)
-      ? (await fieldOptions(id)).map(({ id, name }) => ({ id, name }))
+      ? (await fieldOptions(id)).map(({ id, name }) => ({ id, name: name ?? '' }))
       : Number(type) === 3
         ? [{ name: filedList || dateFormats[0] }]
         : [],

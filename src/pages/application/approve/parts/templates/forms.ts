@@ -42,7 +42,7 @@ export function modelForm(rows: readonly ModelFieldRow[] = []): TemplateModel {
       fileUrl: '',
       filetype: Number(type),
       filetypename: typeName(type),
-      chooseList: chooseList?.map(({ name }) => ({ name })),
+      chooseList: chooseList?.map(({ name }) => ({ name: name ?? '' })),
       filecode: Number(filecode) === 1 ? 1 : 0,
     })),
   }

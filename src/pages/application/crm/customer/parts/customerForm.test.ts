@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { withOthersChanges } from '@/pages/service/changes'
+import { getUrl } from '@/pages/service/endpoints'
+import { modelStore } from '../api'
 import type { CustomerFormField } from '../types'
 import { inPlace, valueText } from './customerForm'
 
@@ -40,4 +42,18 @@ it('finds the place of each value, whatever was done to the model since the form
   const typed = [named(1, '许文清'), named(2, '139'), named(3, '同学')]
   const now = [named(1, ''), named(3, '展会'), named(4, '苏州')]
   expect(valueText('a.png', inPlace(typed, now))).toBe('a.png,许文清,同学,苏州')
+})
+
+it('reads the name of an option that was left empty as an empty text, as the pages of options take it', async () => {
+  const answers = {
+    selectCustomerModelList: [{ id: 4, NAME: '展会' }],
+    selectCustomerModelDetial: { customerList: [{ id: 8, num: 6, name: '到访日', type: 4, flag: 1 }] },
+    selectCustomerFiledContentForId: [{ id: 1, name: '' }],
+  }
+  vi.stubGlobal('fetch', async (address: string) => {
+    const [, result] = Object.entries(answers).find(([name]) => address.startsWith(getUrl(name)!))!
+    return Response.json({ ret: 0, result })
+  })
+  expect((await modelStore.read('4'))?.kehuxinxiList[0]?.chooseList).toEqual([{ id: 1, name: '' }])
+  vi.unstubAllGlobals()
 })
