@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { Capacitor } from '@capacitor/core'
 import { afterEach, expect, it, vi } from 'vitest'
-import { download, sendRequest } from './http'
+import { download, isOffline, sendRequest } from './http'
 import { Actions } from './window/actions'
 
 afterEach(() => {
@@ -37,6 +37,24 @@ it('waits for a slow file as long as something of it comes, but not for a silent
   expect(outcomes).toEqual([10, 'failed'])
   // An iPhone fetches no address with blanks or Chinese letters.
   expect(fetched[0]).toBe('https://files.example/%E5%B9%B4%E4%BC%9A%20%E5%AE%89%E6%8E%92.docx')
+})
+
+it('believes a phone that it is offline, until an answer comes to what was asked meanwhile', async () => {
+  const online = vi.spyOn(navigator, 'onLine', 'get')
+  let answer: (response: Response) => void = () => {}
+  vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (answer = resolve)))
+  for (const [before, offline] of [
+    // The network has gone while the last answer was read.
+    [true, true],
+    [false, false],
+  ] as const) {
+    online.mockReturnValue(before)
+    const sent = sendRequest('https://oa.example/list')
+    online.mockReturnValue(false)
+    answer(new Response(''))
+    await sent
+    expect(isOffline()).toBe(offline)
+  }
 })
 
 it('asks for a connection of its own on Android alone, and only for what an action sends', async () => {

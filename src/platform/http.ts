@@ -28,7 +28,7 @@ export function endRequests(): void {
   ended = true
 }
 
-/** Some web views call every phone offline: the first answer proves them wrong. */
+/** Some web views call every phone offline: the first answer to what was asked meanwhile proves them wrong. */
 let maySayOffline = true
 
 /** Whether the phone surely has no network, so that nothing can be sent. */
@@ -54,8 +54,9 @@ export async function sendRequest(url: string, options: HttpRequest = {}): Promi
   // On a phone, what is sent with a body doesn't heed the signal.
   const expiry = new Promise<never>((_, fail) => signal.addEventListener('abort', () => fail(signal.reason)))
   const headers = { ...init.headers, ...onItsOwn(limit) }
+  const online = navigator.onLine
   const response = await Promise.race([fetch(new URL(url).href, { ...init, headers, signal }), expiry])
-  maySayOffline &&= navigator.onLine
+  maySayOffline &&= online || navigator.onLine
   const text = await response.text()
   if (ended) return never
   return { status: response.status, body: parse(text) }
