@@ -41,6 +41,8 @@ export class StandInPhone {
   readonly sites = new Map<string, () => Response | Promise<Response>>()
   /** The addresses that were asked over a connection of their own. */
   readonly apart: string[] = []
+  /** What an iPhone has kept of the answers, by address. */
+  readonly keptAnswers = new Map<string, { status: number; contentType: string; body: Buffer }>()
   /** Addresses that no page has, such as that of the system's settings, as the app has opened them. */
   readonly opened: string[] = []
   private readonly calls: Call[] = []
@@ -193,11 +195,17 @@ export async function standInPhone(
     const address = new URL(route.request().url()).searchParams.get('u')!
     // An iPhone makes no address of a text with blanks, and older ones none of Chinese letters.
     if (system === 'ios' && /[^!-~]/.test(address)) return route.abort()
-    phone.takeMark(address, route.request().headers())
+    const headers = route.request().headers()
+    phone.takeMark(address, headers)
+    // An iPhone answers from its store where neither side forbids it. This server does, but a company's may not.
+    const kept = system === 'ios' && headers['cache-control'] !== 'no-cache' && phone.keptAnswers.get(address)
+    if (kept) return route.fulfill(kept)
     try {
       const response = await phone.request(address)
       const { 'content-type': contentType = 'text/plain' } = Object.fromEntries(response.headers)
-      await route.fulfill({ status: response.status, contentType, body: Buffer.from(await response.arrayBuffer()) })
+      const answer = { status: response.status, contentType, body: Buffer.from(await response.arrayBuffer()) }
+      phone.keptAnswers.set(address, answer)
+      await route.fulfill(answer)
     } catch {
       await route.abort().catch(() => {})
     }

@@ -28,6 +28,9 @@ web.use(bodyLimit({ maxSize: largestBody, onError: (context) => context.text('',
 /** Tests prepare their records by shorter requests, and read the answers as they are. */
 const isFromApp = ({ headers }: Request) => headers.has('sec-fetch-site') || headers.has('origin')
 
+/** Whether to answer the app as other servers may. */
+const isRough = (request: Request) => process.env.ANSWERS === 'rough' && isFromApp(request)
+
 /** Reads query and body of a request into one record of parameters, and its files beside them. */
 async function readCall(request: Request): Promise<Call> {
   const url = new URL(request.url)
@@ -54,13 +57,14 @@ web.use(async (context, next) => {
   const { path, raw } = context.req
   const names = namesAt(path)
   if (!names.length) return next()
-  // Writes travel by GET too: no browser may answer one from its own store.
-  context.header('Cache-Control', 'no-store')
+  // Writes travel by GET too, so no browser may answer from its store. Other servers don't say so: the app does.
+  if (isRough(raw)) context.header('Last-Modified', 'Thu, 01 Jan 2026 00:00:00 GMT')
+  else context.header('Cache-Control', 'no-store')
   const handler = handlerAt(path)
   if (!handler) return context.json({ ret: -1, code: 500, msg: '该功能正在开发中...' })
   const reply = (answer: unknown) => {
     if (answer instanceof Response) return answer
-    const body = process.env.ANSWERS === 'rough' && isFromApp(raw) ? otherwise(names, answer) : answer
+    const body = isRough(raw) ? otherwise(names, answer) : answer
     return typeof body === 'string' ? context.text(body) : context.json(body as object)
   }
   try {

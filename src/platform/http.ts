@@ -42,6 +42,12 @@ export const isOffline = (): boolean => maySayOffline && !navigator.onLine
 const onItsOwn = (wait: number) =>
   Capacitor.getPlatform() === 'android' && actionsUnderWay.value > 0 && { 'x-wenvora-wait': String(wait) }
 
+/**
+ * An iPhone may answer what was asked or stored before out of its own store, and heeds this header there. Its web view
+ * drops the mode that says so to browsers.
+ */
+const afresh = () => Capacitor.getPlatform() === 'ios' && { 'Cache-Control': 'no-cache' }
+
 /** Sends a request. Fails when no answer comes: no network, no server, or none within a minute. */
 export async function sendRequest(url: string, options: HttpRequest = {}): Promise<HttpAnswer> {
   const { timeLimit: limit = timeLimit, signal: takenBack, ...init } = options
@@ -53,9 +59,10 @@ export async function sendRequest(url: string, options: HttpRequest = {}): Promi
   const { signal } = end
   // On a phone, what is sent with a body doesn't heed the signal.
   const expiry = new Promise<never>((_, fail) => signal.addEventListener('abort', () => fail(signal.reason)))
-  const headers = { ...init.headers, ...onItsOwn(limit) }
+  const headers = { ...afresh(), ...init.headers, ...onItsOwn(limit) }
   const online = navigator.onLine
-  const response = await Promise.race([fetch(new URL(url).href, { ...init, headers, signal }), expiry])
+  const sent = fetch(new URL(url).href, { cache: 'no-store', ...init, headers, signal })
+  const response = await Promise.race([sent, expiry])
   maySayOffline &&= online || navigator.onLine
   const text = await response.text()
   if (ended) return never

@@ -114,6 +114,26 @@ test('Android keeps no connection of what an action sends, and those of what pag
   expect(phone.apart.join()).toContain(adminPaths.imChatSave)
 })
 
+test('what an iPhone has read or stored before goes to the server again', async ({ page, server, signedIn }) => {
+  await standInPhone(page, 'ios', server.url)
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  const openPost = async (person: Page) => {
+    await tab(person, '我的').click()
+    await front(person).getByText('朋友圈').click()
+    return front(person).locator('.post', { hasText: '把小事做好' })
+  }
+  const post = await openPost(page)
+  for (const last of [/林小雨$/, /刘思源$/, /林小雨$/]) {
+    await post.getByLabel('赞或评论').click()
+    await front(page).getByRole('group', { name: '操作' }).getByRole('button').first().click()
+    await expect(post.locator('.likes')).toHaveText(last)
+  }
+  const seen = await openPost(await signedIn(phones.leader))
+  await page.reload()
+  for (const view of [seen, post]) await expect(view.locator('.likes')).toHaveText(/林小雨$/)
+})
+
 test("a picture whose answer an iPhone can't read is no picture", async ({ page, server }) => {
   const phone = await standInPhone(page, 'ios', server.url)
   const address = `http://localhost:${new URL(server.url).port}/admin${adminPaths.uploadJoint}`
