@@ -4,6 +4,7 @@ import WebKit
 
 class SceneDelegate: UIResponder, UIWindowSceneDelegate {
     var window: UIWindow?
+    private var stay = UIBackgroundTaskIdentifier.invalid
 
     func scene(_ scene: UIScene, willConnectTo session: UISceneSession, options connectionOptions: UIScene.ConnectionOptions) {
         guard let windowScene = scene as? UIWindowScene else { return }
@@ -20,6 +21,24 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
         let app = UIApplication.shared.delegate as? AppDelegate
         app?.notificationRouter = controller.bridge?.notificationRouter
         if let response = connectionOptions.notificationResponse { app?.tapped(response) }
+    }
+
+    /// What has been sent as the user leaves the app still gets its answer: iOS grants half a minute. Else the connection
+    /// breaks, and iOS sends the request again by itself once the user is back: it would be stored twice.
+    func sceneDidEnterBackground(_ scene: UIScene) {
+        endStay()
+        // The task must end, also when the scene has gone meanwhile: so it keeps this object.
+        stay = UIApplication.shared.beginBackgroundTask(withName: "answers") { self.endStay() }
+    }
+
+    func sceneWillEnterForeground(_ scene: UIScene) {
+        endStay()
+    }
+
+    private func endStay() {
+        guard stay != .invalid else { return }
+        UIApplication.shared.endBackgroundTask(stay)
+        stay = .invalid
     }
 
     func scene(_ scene: UIScene, openURLContexts URLContexts: Set<UIOpenURLContext>) {
