@@ -233,15 +233,16 @@ test('what is on its way shows to who comes back at once, and outlives the app l
   await expect(messages(page).getByText('单号晚点发您')).toHaveCount(1)
   await expect(box(page)).toHaveValue('顺丰的\n今天下')
 
-  // Another user's sign-in takes it away.
+  // Another user finds nothing of it in the store, its writer finds it again: they may have two accounts.
   for (const next of ['13800000110', phone]) {
     await page.goto('/#/pages/login/login')
     await onPage(page, 'pages/login/login')
     await signIn(page, next)
+    await expect.poll(() => page.evaluate(() => JSON.stringify(localStorage).includes('今天下'))).toBe(next === phone)
   }
   await write(page, '孔令宇')
   await expect(messages(page)).toContainText('单号晚点发您')
-  await expect(box(page)).toHaveValue('')
+  await expect(box(page)).toHaveValue('顺丰的\n今天下')
 })
 
 test('a message whose answer comes late takes no unread reply off the list', async ({ signedIn }) => {

@@ -1,7 +1,7 @@
 import { effectScope, shallowReactive, type ShallowRef, shallowRef, watch } from 'vue'
 import { readStore, removeStored, writeStore } from '@/platform/store'
 import type { MessageType } from '@/pages/service/chats'
-import { currentUser, getUserStorageSync } from '@/pages/service/currentUser'
+import { currentUser, isSignedIn } from '@/pages/service/currentUser'
 import type { MessageList } from './messages'
 
 /** A message that was sent without an answer: it may have arrived. */
@@ -73,7 +73,7 @@ export function shelfOf(chat: string | undefined): Shelf {
   })
   if (chat) {
     shelves.set(chat, shelf)
-    keep(shelf, place, () => shelves.delete(chat))
+    keep(shelf, place)
   }
   return shelf
 }
@@ -82,14 +82,14 @@ export function shelfOf(chat: string | undefined): Shelf {
  * Phones end apps in the background without a word. What is being sent is stored at once; what is being typed waits for
  * a pause, or for its writer to leave the app, because some phones write their whole store each time.
  */
-function keep(shelf: Shelf, place: string, forget: () => void): void {
+function keep(shelf: Shelf, place: string): void {
   const owner = currentUser().user_id
   let newest: Kept | undefined
   let pause: ReturnType<typeof setTimeout> | undefined
 
   function store(): void {
     clearTimeout(pause)
-    // Another window may have handed the store to somebody else, while this one still sends.
+    // Another user's sign-in, also in another window, has emptied the store. Until its owner is back, the shelf waits.
     if (newest && String(readStore('lastUser')) === String(owner)) {
       if (newest.text) writeStore(place, newest)
       else removeStored(place)
@@ -98,31 +98,24 @@ function keep(shelf: Shelf, place: string, forget: () => void): void {
   }
   document.addEventListener('visibilitychange', store)
 
-  const scope = effectScope(true)
-  scope.run(() => {
+  // Longer than the page that opens the chat first.
+  effectScope(true).run(() =>
     watch(
-      (): Kept => ({
-        text: unsentText(shelf),
-        // Until its answer has come, what is being sent counts as lost.
-        lost: shelf.lost ?? shelf.texts.find(({ text }) => text),
-        arrived: [...shelf.arrived].slice(-20),
-      }),
-      (kept) => {
+      [
+        (): Kept => ({
+          text: unsentText(shelf),
+          // Until its answer has come, what is being sent counts as lost.
+          lost: shelf.lost ?? shelf.texts.find(({ text }) => text),
+          arrived: [...shelf.arrived].slice(-20),
+        }),
+        () => isSignedIn(owner),
+      ],
+      ([kept]) => {
         clearTimeout(pause)
         newest = kept
         if (shelf.texts.length) store()
         else pause = setTimeout(store, 500)
       },
-    )
-    // Another user's sign-in has emptied the store.
-    watch(
-      () => getUserStorageSync()?.user_id ?? owner,
-      (user) => {
-        if (String(user) === String(owner)) return
-        forget()
-        scope.stop()
-        document.removeEventListener('visibilitychange', store)
-      },
-    )
-  })
+    ),
+  )
 }
