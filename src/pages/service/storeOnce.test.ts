@@ -29,3 +29,25 @@ it('sends the first at once where the page shows what stood there, and takes no 
   await comment({ content: '好' })
   expect(stored).toHaveLength(2)
 })
+
+it('sends nothing while the server behind a web server is away, and asks no question afterwards', async () => {
+  let away = true
+  const stored: object[] = []
+  const { result: store } = inPage(() =>
+    useStoreOnce({
+      add: async (fields: { content: string }) => void stored.push(fields),
+      listed: {
+        rows: async () => {
+          if (away) throw new Refusal('网络错误', 502)
+          return []
+        },
+        shows: () => ({}),
+      },
+    }),
+  )
+  await expect(store({ content: '好' })).rejects.toThrow('网络错误')
+  expect(stored).toHaveLength(0)
+  away = false
+  await store({ content: '好' })
+  expect(stored).toHaveLength(1)
+})

@@ -123,7 +123,10 @@ function beginsWithNewest(rows: readonly unknown[]): boolean {
   return ids.every((id, at) => !at || id < ids[at - 1]!)
 }
 
-/** Who can't reach the server hasn't sent anything yet; one that refuses the list may still take a new record. */
+/** What a web server answers while the admin server behind it starts anew. */
+const away: (number | undefined)[] = [502, 503]
+
+/** Nothing is sent to a server that can't be reached; one that refuses the list may still take a new record. */
 function passRefusal(error: unknown): undefined {
-  if (!(error instanceof Refusal) || error.offline) throw error
+  if (!(error instanceof Refusal) || error.offline || away.includes(error.status)) throw error
 }
