@@ -4,6 +4,7 @@ import { defineComponent, h, nextTick, ref } from 'vue'
 import { drawInPage } from '../../../tests/inPage'
 import BottomSheet from '@/components/BottomSheet.vue'
 import { useAction } from '@/pages/service/action'
+import LongTextRow from './LongTextRow.vue'
 import NumberRow from './NumberRow.vue'
 import TextRow from './TextRow.vue'
 
@@ -64,4 +65,24 @@ it('a stored text that is longer than may be typed stays whole', async () => {
   const input = root.querySelector('input')!
   expect([input.value, input.maxLength]).toEqual(['远山贸易', 2])
   expect(changed).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['input', TextRow],
+  ['textarea', LongTextRow],
+])('blanks alone are no text in an %s, and stay before the words that follow', async (field, row) => {
+  const text = ref('')
+  const { root } = drawInPage(row, () => ({
+    label: '申请理由',
+    modelValue: text.value,
+    'onUpdate:modelValue': (typed: string) => (text.value = typed),
+  }))
+  const input = root.querySelector<HTMLInputElement>(field)!
+  const type = async (typed: string) => {
+    input.value += typed
+    input.dispatchEvent(new Event('input'))
+    await nextTick()
+    return text.value
+  }
+  expect([await type(' '), await type('\u3000'), await type('回老家')]).toEqual(['', '', ' \u3000回老家'])
 })
