@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 
 const reporter = '13800000109'
+const storekeeper = '13800000103'
 const card = (page: Page, title: string) => front(page).locator('article', { hasText: title })
 const field = (page: Page, label: string | RegExp) => front(page).locator('.van-field', { hasText: label })
 
@@ -139,6 +140,31 @@ test('its host issues what came of a meeting with a document, and its people sig
   await member.goBack()
   await expect(card(member, title)).toContainText('已签字')
   await expect(card(member, title).locator('.dot')).toHaveCount(0)
+})
+
+test('of two who write the results, the first issues them, and the other keeps what they wrote', async ({
+  signedIn,
+}) => {
+  const hosts = [await signedIn(phones.leader), await signedIn(storekeeper)] as const
+  for (const host of hosts) {
+    await openMeetings(host)
+    await card(host, '春节前发货安排').getByText('春节前发货安排').click()
+    await button(host, '会议签发').click()
+    await front(host).getByPlaceholder('填写会议成果').fill('二十六日停止发货')
+  }
+  const [first, second] = hosts
+  await button(first, '签发确认').click()
+  await expect(button(first, '签名确认')).toBeVisible()
+  await front(second).getByPlaceholder('填写会议成果').fill('二十八日停止发货')
+  const sent: string[] = []
+  second.on('request', (request) => request.url().includes('ensureMeet') && sent.push(request.url()))
+  await button(second, '签发确认').click()
+  await expect(second.getByText('会议成果已经签发')).toBeVisible()
+  await expect(front(second).getByText('二十六日停止发货')).toBeVisible()
+  await expect(front(second).getByPlaceholder('填写会议成果')).toHaveValue('二十八日停止发货')
+  expect(sent).toEqual([])
+  await button(second, '取消').click()
+  await expect(button(second, '签名确认')).toBeVisible()
 })
 
 test('a draft keeps its files while it is changed, and goes when it is deleted', async ({ signedIn, server }) => {
