@@ -98,14 +98,23 @@ test('a page left open follows the hours and the days, and its question ends wit
 }) => {
   const page = await signedIn(phones.staff)
   await stand(page, office)
-  await page.clock.install({ time: '2027-03-05T08:40:00+08:00' })
-  await setTime(server, '2027-03-05 08:40')
+  await page.clock.install({ time: '2027-03-05T10:59:00+08:00' })
+  await setTime(server, '2027-03-05 10:59')
   await openCheckIn(page)
+  const dialog = front(page).getByRole('dialog')
   await row(page, '上午上班').getByRole('button', { name: '签到' }).click()
-  await expect(front(page).getByRole('dialog')).toBeVisible()
-  await page.clock.fastForward('06:20:00')
-  await expect(front(page).getByRole('dialog')).toBeHidden()
+  await dialog.getByRole('textbox').fill('陪客户看样品')
+  // Who has begun to explain a punch may finish.
+  await page.clock.fastForward('00:02:00')
+  await setTime(server, '2027-03-05 11:01')
   await expect(row(page, '上午上班')).toContainText('已过期')
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await expect(row(page, '上午上班')).toContainText('迟到:11:01')
+
+  await row(page, '上午下班').getByRole('button', { name: '签退' }).click()
+  await expect(dialog).toBeVisible()
+  await page.clock.fastForward('03:59:00')
+  await expect(dialog).toBeHidden()
   await page.goBack()
 
   // From a Friday, with its four punches, to a Saturday without any.
