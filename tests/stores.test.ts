@@ -344,7 +344,7 @@ const kinds: Record<string, AnyKind> = {
   }),
   'a loan contact': kind(async () => {
     const { contactStore, institutions } = await import('@/pages/finance/myfinance/api')
-    const [{ id, name }] = (await institutions())!
+    const { id, name } = (await institutions())![0]!
     const company = { id, name }
     return {
       store: contactStore({ addr: '青岛市' } as never),

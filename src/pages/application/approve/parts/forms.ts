@@ -82,7 +82,7 @@ export function fromTemplate([first, ...rest]: TemplateRows | []): Partial<Appli
 export function fromApplication({ applytype, selectSeeUserId }: ApprovalApplication): Partial<ApplicationFormState> {
   const first = applytype[0]!
   const copies = selectSeeUserId ?? []
-  const [beginTime, endTime] = [first.beginTime, first.endTime].map((time) => momentOf(written(time)))
+  const [beginTime, endTime] = [momentOf(written(first.beginTime)), momentOf(written(first.endTime))]
   const own = kindOf(first.modelNum).code
   return {
     daohangname: first.approvalName,
