@@ -99,6 +99,10 @@ export default defineConfig({
   test: {
     include: ['{phone,src,server,tests}/**/*.test.ts'],
     server: { deps: { inline: [/node_modules\/vant/] } },
+    // From version 25 on Node.js has a store of its own, which would stand in the way of the page's.
+    execArgv: process.allowedNodeEnvironmentFlags.has('--experimental-webstorage')
+      ? ['--no-experimental-webstorage']
+      : [],
     // A test that hangs must end; one on a busy machine must not.
     testTimeout: 60_000,
     hookTimeout: 60_000,
