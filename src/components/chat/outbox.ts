@@ -35,7 +35,10 @@ export function useOutbox(chat: Chat) {
   const messageWith = ({ address }: Sending): ChatMessage | undefined =>
     rows().find(({ own, remote }) => own && remote === address)
 
-  /** Who has left and come back sees what the page before has sent, unless it belongs before all that shows there. */
+  /**
+   * Shows a sent message on the chat's other open pages: its writer may have left this one and opened the chat anew.
+   * A page that shows only newer messages gets it with its history.
+   */
   function tellOthers(message: ChatMessage): void {
     for (const list of lists) {
       const oldest = list.rows[0]?.time ?? 0

@@ -42,6 +42,15 @@ const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []
 /** Of an entry that has been added: it had no place before. */
 const added = Infinity
 
+/**
+ * For each typed and each stored entry it first finds the one that it was when the form was filled. Then it places the
+ * typed entries among the stored ones, and merges each pair.
+ *
+ *     filled  A   B  C
+ *     typed   A'     C     D    the user has changed A, deleted B and added D
+ *     stored  A   B  C  E       a colleague has added E
+ *     merged  A'     C  E  D
+ */
 function mergedList(typed: unknown[], filled: unknown[], stored: unknown[]): unknown[] {
   // A form may begin with an open line, and some servers keep those.
   const before = filled.filter(saysSomething)

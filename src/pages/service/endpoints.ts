@@ -13,6 +13,8 @@ type OfficialEndpointName = keyof typeof officialPaths | 'getRongToken'
  * What each endpoint is sent and what it answers: in `result`, or as its whole `body` where it has no envelope. An area
  * declares its own in its `types.ts`; the app's calls and the development server's handlers are checked against it.
  *
+ * A text that the server leaves empty arrives as null, also where it is declared as a `string`: read it by `written`.
+ *
  *     declare module '@/pages/service/endpoints' {
  *       interface Endpoints {
  *         attentanceList: { sent: { comId: Id }; result: { attentanceList: AttendancePlan[] | undefined } }

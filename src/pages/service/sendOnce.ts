@@ -3,8 +3,8 @@ import { differs } from './changes'
 import { Refusal } from './request'
 
 /**
- * For what changes a state that can be read back, such as a like, a decision or a signature. A try that ends without the
- * server's own word may have arrived: `arrived` looks for it, at once and before the next try.
+ * For what changes a state that can be read back, such as a like, a decision or a signature. When an answer gets lost,
+ * the change may have arrived all the same: `arrived` finds out, at once and before the next try.
  *
  *     const decide = useSendOnce(
  *       (step: Step, { agrees, reason }: Opinion) => api.decide(step.id, agrees, reason),
@@ -12,9 +12,9 @@ import { Refusal } from './request'
  *     )
  *     await decide(step, { agrees: false, reason: reason.value })
  *
- * First comes what is done once: a record is known by its id. Then comes all that its user might choose otherwise the
- * next time. Who does so though an earlier choice has arrived isn't told a success, but that, and sees what stands:
- * mostly the page in front reads its records again; `instead` does something else.
+ * The first argument says what is changed; a record in it is known by its id. The second holds what the user may choose
+ * differently the next time. When an earlier, different choice turns out to have arrived, that one counts: the user is
+ * told so, and the page in front reads its records again, unless `instead` does something else.
  */
 export function useSendOnce<What = void, Choice = void>(
   send: (what: What, choice: Choice) => Promise<unknown>,

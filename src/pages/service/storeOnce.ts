@@ -36,9 +36,13 @@ const texts = {
 }
 
 /**
- * Stores a new record once, though an answer gets lost and the user taps again. It has arrived when a row stands in the
- * list that wasn't there before the first try and agrees in all that was sent, and has not where no new row stands.
- * Anything else leaves it to the user.
+ * Stores a new record once, though an answer gets lost and the user taps again. What came of the lost try shows in the
+ * list, compared with the rows that it had before:
+ *
+ * - `stored`: a new row agrees with all that was sent. Nothing is sent again, unless the user has changed the form and
+ *   wants a second record.
+ * - `lost`: there is no new row, and the list would show it. The record is sent again.
+ * - `unknown`: anything else. The user decides.
  */
 export function useStoreOnce<Fields, Row, One>({
   add,
