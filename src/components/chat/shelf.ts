@@ -98,24 +98,29 @@ function keep(shelf: Shelf, place: string): void {
   }
   document.addEventListener('visibilitychange', store)
 
+  const now = (): Kept => ({
+    text: unsentText(shelf),
+    // Until its answer has come, what is being sent counts as lost.
+    lost: shelf.lost ?? shelf.texts.find(({ text }) => text),
+    arrived: [...shelf.arrived].slice(-20),
+  })
+
   // Longer than the page that opens the chat first.
-  effectScope(true).run(() =>
+  effectScope(true).run(() => {
+    watch(now, (kept) => {
+      clearTimeout(pause)
+      newest = kept
+      if (shelf.texts.length) store()
+      else pause = setTimeout(store, 500)
+    })
     watch(
-      [
-        (): Kept => ({
-          text: unsentText(shelf),
-          // Until its answer has come, what is being sent counts as lost.
-          lost: shelf.lost ?? shelf.texts.find(({ text }) => text),
-          arrived: [...shelf.arrived].slice(-20),
-        }),
-        () => isSignedIn(owner),
-      ],
-      ([kept]) => {
-        clearTimeout(pause)
-        newest = kept
-        if (shelf.texts.length) store()
-        else pause = setTimeout(store, 500)
+      () => isSignedIn(owner),
+      (back) => {
+        // What stands in the store may come from another window, and be newer.
+        if (!back || !unsentText(shelf) || readStore(place)) return
+        newest = now()
+        store()
       },
-    ),
-  )
+    )
+  })
 }

@@ -30,23 +30,23 @@ it('sends the first at once where the page shows what stood there, and takes no 
   expect(stored).toHaveLength(2)
 })
 
-it('sends nothing while the server behind a web server is away, and asks no question afterwards', async () => {
+it.each([
+  ['reads the list first', {}],
+  ['shows it already', { atHand: () => [] }],
+])('stores once, without a question, what was tried while the server was away, where a page %s', async (_, read) => {
   let away = true
   const stored: object[] = []
+  const answer = async <Answer>(give: () => Answer) => {
+    if (away) throw new Refusal('网络错误', 502)
+    return give()
+  }
   const { result: store } = inPage(() =>
     useStoreOnce({
-      add: async (fields: { content: string }) => void stored.push(fields),
-      listed: {
-        rows: async () => {
-          if (away) throw new Refusal('网络错误', 502)
-          return []
-        },
-        shows: () => ({}),
-      },
+      add: (fields: { content: string }) => answer(() => stored.push(fields)),
+      listed: { ...read, rows: () => answer(() => []), shows: () => ({}) },
     }),
   )
-  await expect(store({ content: '好' })).rejects.toThrow('网络错误')
-  expect(stored).toHaveLength(0)
+  for (let tries = 0; tries < 2; tries++) await expect(store({ content: '好' })).rejects.toThrow('网络错误')
   away = false
   await store({ content: '好' })
   expect(stored).toHaveLength(1)

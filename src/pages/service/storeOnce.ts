@@ -81,8 +81,8 @@ export function useStoreOnce<Fields, Row, One>({
       })
       return found ? 'stored' : 'unknown'
     } catch (error) {
-      if (error instanceof Refusal) return 'unknown'
-      throw error
+      passRefusal(error)
+      return 'unknown'
     }
   }
 
@@ -107,7 +107,8 @@ export function useStoreOnce<Fields, Row, One>({
     } catch (error) {
       if (!(error instanceof Refusal && error.unsure)) throw error
       lost = { fields: JSON.parse(JSON.stringify(fields)) as Fields, before }
-      if ((await whatCameOf(lost)) !== 'stored') throw error
+      const fate = await whatCameOf(lost).catch(() => 'unknown')
+      if (fate !== 'stored') throw error
     }
   }
 
@@ -127,10 +128,13 @@ function beginsWithNewest(rows: readonly unknown[]): boolean {
   return ids.every((id, at) => !at || id < ids[at - 1]!)
 }
 
-/** What a web server answers while the admin server behind it starts anew. */
-const away: (number | undefined)[] = [502, 503]
+/** What a web server answers while the admin server behind it starts anew, or its machine does. */
+const away: (number | undefined)[] = [502, 503, 504]
 
-/** Nothing is sent to a server that can't be reached; one that refuses the list may still take a new record. */
+/**
+ * Nothing is sent to a server that can't be reached, and nobody is asked what only it knows; one that refuses the list
+ * may still take a new record.
+ */
 function passRefusal(error: unknown): undefined {
   if (!(error instanceof Refusal) || error.offline || away.includes(error.status)) throw error
 }
