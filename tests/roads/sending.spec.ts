@@ -81,7 +81,10 @@ test('what was taken off enters no disk; what fails after its folder was left sa
   await expect(button(page, '不要.png')).toHaveCount(0)
 })
 
-test('a picture that was taken off is no message, and one that hangs is sent again', async ({ signedIn, server }) => {
+test('a picture taken off is no message; one that hangs is sent again, one too large is not', async ({
+  signedIn,
+  server,
+}) => {
   const page = await signedIn(phones.staff)
   await front(page).locator('.talk', { hasText: '江一帆' }).click()
   const sent = front(page).getByRole('log').getByLabel('查看图片')
@@ -97,6 +100,12 @@ test('a picture that was taken off is no message, and one that hangs is sent aga
   await button(page, '重新发送').click()
   await expect(front(page).locator('.unsent')).toHaveCount(0)
   await expect(sent).toHaveCount(before + 1)
+  await page.route('**/bucket/', (route) => route.fulfill({ status: 413 }), { times: 1 })
+  await choose(page, album, '3.png')
+  await expect(front(page).locator('.unsent')).toContainText('文件太大，服务器无法接收')
+  await expect(button(page, '重新发送')).toHaveCount(0)
+  await front(page).getByLabel('放弃图片').click()
+  await expect(front(page).locator('.unsent')).toHaveCount(0)
 })
 
 /** Opens a page above the others, as a tapped notice does. */

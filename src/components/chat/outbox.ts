@@ -3,6 +3,7 @@ import { usePage } from '@/platform/window'
 import { showRefusal } from '@/pages/service/action'
 import type { MessageType } from '@/pages/service/chats'
 import { Refusal } from '@/pages/service/request'
+import { TooLarge } from '@/pages/service/upload'
 import type { Chat } from './chat'
 import type { ChatMessage } from './messages'
 import { type Sending, type SentText, shelfOf, type Try, unsentText } from './shelf'
@@ -176,6 +177,7 @@ export function useOutbox(chat: Chat) {
 
   function fail(item: Sending, error: unknown): void {
     item.step = 'failed'
+    item.tooLarge = error instanceof TooLarge ? error.message : undefined
     page.toast('none', error instanceof Refusal && !error.offline ? error.message : item.words.failed)
   }
 

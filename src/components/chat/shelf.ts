@@ -27,6 +27,8 @@ export interface Sending {
   /** Set once the file itself is stored, so that a second try sends only the message. */
   address?: string
   lost?: Try | undefined
+  /** Why no other try would help. */
+  tooLarge?: string | undefined
 }
 
 /** What isn't sent yet in a chat. Also what fails after the user has left waits there. */

@@ -87,6 +87,12 @@ const tooLong = [413, 414, 431]
 const networkError = '网络错误'
 /** Texts of any length travel in the address, of which some servers take little: trying again wouldn't help. */
 const shorten = '内容过长，请精简后再试'
+/**
+ * From about this length on some servers answer 400 instead. Others say nothing: nginx closes a connection of HTTP/2,
+ * with all that travels on it.
+ */
+const longAddress = 7000
+const perhapsTooLong = '网络错误，若内容较长请精简后再试'
 const failure = '操作失败'
 
 /** The `accept` of operations whose only success is `ret` 0. */
@@ -157,23 +163,27 @@ async function send<Answer>(
     value === undefined ? [] : [[name, value ?? ''] as const],
   )
   const form = new URLSearchParams(sent.map(([name, value]) => [name, String(value)]))
+  const { method = 'GET' } = options
+  const address = method === 'GET' && sent.length ? `${url}?${form}` : url
+  const isLong = address.length > longAddress
 
   const offline = isOffline()
   const { status, body: raw } = await (
-    options.method === 'JSON'
+    method === 'JSON'
       ? sendRequest(url, {
           method: 'POST',
           headers: { 'Content-Type': 'application/json' },
           body: JSON.stringify(Object.fromEntries(sent)),
         })
-      : options.method === 'FORM'
+      : method === 'FORM'
         ? sendRequest(url, { method: 'POST', body: form })
-        : sendRequest(sent.length ? `${url}?${form}` : url)
+        : sendRequest(address)
   ).catch(() => {
+    if (isLong && !isOffline()) throw new Refusal(perhapsTooLong, 0)
     throw new (offline && isOffline() ? Unsent : Refusal)(options.offline ?? networkError, 0)
   })
   const told = tidied(raw, options.emptyTells)
-  judge(status, told, options)
+  judge(isLong && status === 400 ? 414 : status, told, options)
   const body = readable(told)
   if (!Array.isArray(told)) body[content] = readable(body[content])
   if (options.missing && !Object.keys(Object(body[content])).length) throw new Gone(options.missing)
@@ -210,7 +220,7 @@ const readable = (value: unknown) =>
 export function judge(status: number, body: unknown, options: RequestOptions = {}): void {
   if (status < 200 || status > 299) {
     const text = typeof options.failed === 'string' ? options.failed : options.failed?.[status]
-    const usual = status === 414 || status === 431 ? shorten : networkError
+    const usual = tooLong.includes(status) ? shorten : networkError
     // A plain word of refusal counts under any status.
     throw new Refusal((body === 'ERROR' && options.refused) || (text ?? usual), status, body)
   }

@@ -115,6 +115,17 @@ it('knows after which refusals something may have been done all the same', () =>
   expect(own).toEqual([false, false, false, false])
 })
 
+it('tells who writes much that it may be too much for a server on the way', async () => {
+  for (const [answer, message, unsure] of [
+    [async () => new Response('', { status: 400 }), '内容过长，请精简后再试', false],
+    [() => Promise.reject(new TypeError()), '网络错误，若内容较长请精简后再试', true],
+  ] as const) {
+    vi.stubGlobal('fetch', answer)
+    await expect(ask('loginapi', { phone: '长'.repeat(1000) } as never)).rejects.toMatchObject({ message, unsure })
+  }
+  vi.unstubAllGlobals()
+})
+
 it('reads an answer that says nothing as a record without fields, and as an empty list', async () => {
   for (const body of ['', 'null', 'true', '{}', '{"ret":"0","result":null}', '{"ret":0,"result":{}}']) {
     vi.stubGlobal('fetch', async () => new Response(body))

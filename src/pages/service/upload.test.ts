@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest'
 import { download } from '@/platform/http'
-import { storeInBucket } from './upload'
+import { storeInBucket, TooLarge } from './upload'
 
 vi.mock('@/platform/device', () => ({ isNativeApp: true }))
 
@@ -19,10 +19,13 @@ it('takes a file for stored or fetched only by what its server answers, not by a
     ['a page for the storage', { ...stored, storage: signInPage }, 'failed'],
     ['a page for the signer', { ...stored, signer: signInPage }, 'failed'],
     ['refused', { ...stored, storage: new Response('AccessDenied', { status: 403 }) }, 'failed'],
+    ['too large', { ...stored, storage: new Response('', { status: 413 }) }, '文件太大，服务器无法接收'],
   ]
   for (const [name, { signer, storage }, outcome] of cases) {
     vi.stubGlobal('fetch', async (url: string) => (url.endsWith('signer') ? signer : storage).clone())
-    const result = await storeInBucket(new Blob(['x']), 'All/a.jpg').catch(() => 'failed')
+    const result = await storeInBucket(new Blob(['x']), 'All/a.jpg').catch((error: unknown) =>
+      error instanceof TooLarge ? error.message : 'failed',
+    )
     expect(result, name).toEqual(outcome)
   }
   vi.stubGlobal('fetch', async () => signInPage.clone())

@@ -62,6 +62,7 @@ const [atOnce, mostBytes] = isNativeApp ? [2, 50 * 1024 * 1024] : [Infinity, Inf
 
 /** The file can't travel; its message is for the user. */
 export class TooLarge extends Refusal {}
+const tooLarge = '文件太大，服务器无法接收'
 
 let travelling = 0
 const waiting = new Set<() => void>()
@@ -132,6 +133,7 @@ async function sendToBucket(file: Blob, key: string, signal?: AbortSignal): Prom
   const timeLimit = settings.timeout
   const answer = await sendRequest(settings.uploadImageUrl, { method: 'POST', body: form, timeLimit, signal })
   if (answer.status === 409) return undefined
+  if (answer.status === 413) throw new TooLarge(tooLarge, 413)
   // The storage itself answers nothing; a page with status 200 comes from a network that wants a sign-in first.
   if (answer.status !== 200 || answer.body !== '') throw new Error(`the storage answers ${answer.status}`)
   return settings.uploadImageUrl + key
@@ -195,6 +197,7 @@ export async function sendFile<Result>(
   const { status, body } = await inTurn(file, send, signal).catch((error: unknown) => {
     throw error instanceof TooLarge ? error : new Refusal('网络错误', 0)
   })
+  if (status === 413) throw new TooLarge(tooLarge, 413)
   // The answer is JSON behind a stray backslash.
   const answer = typeof body === 'string' ? readAnswer(body.replace('\\', '')) : body
   judge(status, answer)
