@@ -33,18 +33,21 @@ let chats = 0
 /** A chat, its server and the line between them, on which each request waits for its turn and may get lost. */
 async function chatOnABadLine(seed: number) {
   const { next, below } = numbers(seed)
-  const line = { bad: true }
+  /** What becomes of each request. Where it isn't set, chance decides. */
+  const line: { fate?: number } = {}
   const key = `${++chats}`
   const stored: ChatMessage[] = []
   /** Of these messages the sender's phone knows that they have arrived. */
   const known = new Set<string>()
+  /** The lists whose history could be read. Others say so, and show only what was sent meanwhile. */
+  const read = new Set<unknown>()
   let waiting: (() => void)[] = []
   let app = await startApp()
 
   async function request<Answer>(work: () => Answer): Promise<Answer> {
     const wait = () => new Promise<void>((resolve) => waiting.push(resolve))
     await wait()
-    const fate = line.bad ? next() : 1
+    const fate = line.fate ?? next()
     if (fate < 0.2) throw new app.Refusal('网络错误', 0)
     if (fate < 0.25) throw new app.Refusal('服务器繁忙', 200, { ret: -1 })
     const answer = work()
@@ -62,14 +65,16 @@ async function chatOnABadLine(seed: number) {
   /** Opens the page of the chat. */
   const open = () =>
     app.inPage(() => {
-      const list = app.useMessages((page) =>
-        request(() => {
+      const list = app.useMessages(async (page) => {
+        const answer = await request(() => {
           const end = stored.length - page * 5
           // This server keeps no thousandths.
           const rows = stored.slice(Math.max(0, end - 5), Math.max(0, end))
           return rows.map((message) => ({ ...message, time: Math.floor(message.time / 1000) * 1000 }))
-        }),
-      )
+        })
+        read.add(list)
+        return answer
+      })
       const add = (message: ChatMessage) => {
         known.add(message.id)
         list.add(message)
@@ -87,12 +92,13 @@ async function chatOnABadLine(seed: number) {
           found: ({ id }) => known.add(id),
         },
       }
+      void list.refresh()
       return { list, outbox: app.useOutbox(chat) }
     })
 
   /** Lets one request go on, whichever it is, and waits for what follows. */
-  async function goOn(): Promise<void> {
-    waiting.splice(below(waiting.length), 1)[0]?.()
+  async function goOn(which = below(waiting.length)): Promise<void> {
+    waiting.splice(which, 1)[0]?.()
     for (let tick = 0; tick < 12; tick++) await nextTick()
   }
   async function comeToRest(): Promise<void> {
@@ -107,6 +113,7 @@ async function chatOnABadLine(seed: number) {
   return {
     stored,
     known,
+    read,
     line,
     next,
     below,
@@ -129,6 +136,8 @@ async function chatOnABadLine(seed: number) {
       await nextTick()
       document.dispatchEvent(new Event('visibilitychange'))
       waiting = []
+      // Of files it keeps nothing, nor whether their messages have arrived.
+      for (const { id, remote } of stored) if (remote) known.add(id)
       app = await startApp()
       page = open()
     },
@@ -138,9 +147,9 @@ async function chatOnABadLine(seed: number) {
 const lines = (texts: readonly string[]) => texts.flatMap((text) => text.split('\n')).filter(Boolean)
 
 async function talk(seed: number): Promise<void> {
-  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.useFakeTimers({ toFake: ['Date'], now: 1e12 })
   const chat = await chatOnABadLine(seed)
-  const { stored, known, line, next, below, goOn, comeToRest, hear } = chat
+  const { stored, known, read, line, next, below, goOn, comeToRest, hear } = chat
   const typed: string[] = []
   const chosen: string[][] = []
   const givenUp = new Set<string>()
@@ -174,6 +183,8 @@ async function talk(seed: number): Promise<void> {
     else if (choice < 0.86) chat.comeBack()
     else if (choice < 0.87) {
       for (const { file } of outbox.files) givenUp.add(file.name)
+      // No phone is back within the second by which texts are told apart.
+      vi.setSystemTime(Date.now() + 2000)
       await chat.restart()
     }
   }
@@ -187,7 +198,7 @@ async function talk(seed: number): Promise<void> {
     const { list, outbox } = chat
     const left = lines([...said(), outbox.text.value])
     const shown = lines([...list.rows.map(({ text, own }) => (own ? text : '')), outbox.text.value])
-    const since = lines(said(Number(list.rows[0]?.id ?? Infinity)))
+    const since = read.has(list) ? lines(said(Number(list.rows[0]?.id ?? Infinity))) : []
     for (const word of new Set(typed)) {
       const count = (all: string[]) => all.filter((other) => other === word).length
       expect(count(left), `seed ${seed}: ${word} is stored or back in the field`).toBeGreaterThanOrEqual(count(typed))
@@ -195,7 +206,7 @@ async function talk(seed: number): Promise<void> {
     }
   }
 
-  line.bad = false
+  line.fate = 1
   const { list, outbox } = chat
   for (let round = 0; round < 9; round++) {
     await comeToRest()
@@ -235,7 +246,7 @@ it('on a bad line no message is lost or doubled, and pictures keep their order',
 
 it('what had arrived before the phone ended the app leaves the field, however much was said since', async () => {
   const chat = await chatOnABadLine(1)
-  chat.line.bad = false
+  chat.line.fate = 1
   await chat.comeToRest()
   chat.outbox.text.value = '到了'
   chat.outbox.sendText()
@@ -246,4 +257,23 @@ it('what had arrived before the phone ended the app leaves the field, however mu
   expect(chat.outbox.text.value).toBe('到了\n在前台')
   await chat.comeToRest()
   expect(chat.outbox.text.value).toBe('在前台')
+})
+
+it('what belongs to a sending follows a picture also where its answer gets lost after the history has shown it', async () => {
+  const chat = await chatOnABadLine(1)
+  chat.line.fate = 1
+  await chat.comeToRest()
+  chat.outbox.add([new File([], '1.png')], MESSAGE_TYPE.IMAGE, { storing: '', failed: '' })
+  await chat.goOn()
+  await chat.goOn()
+  chat.line.fate = 0.4
+  await chat.goOn()
+  chat.line.fate = 1
+  chat.comeBack()
+  // The history overtakes the answer.
+  for (let count = 0; count < 3; count++) await chat.goOn(1)
+  expect(chat.outbox.files).toEqual([])
+  chat.comeBack()
+  await chat.goOn(0)
+  expect([...chat.known]).toEqual(['0'])
 })

@@ -67,6 +67,7 @@ export function useOutbox(chat: Chat) {
     for (const item of files.filter(({ address }) => address)) {
       const message = messageWith(item)
       if (!message) continue
+      item.shown = message
       drop(item)
       tellOthers(message)
       if (item.lost) chat.send?.found?.(message)
@@ -164,7 +165,7 @@ export function useOutbox(chat: Chat) {
       drop(item)
     } catch (error) {
       // The history may have shown it before its answer got lost.
-      const shown = files.includes(item) ? undefined : messageWith(item)
+      const shown = item.shown ?? (files.includes(item) ? undefined : messageWith(item))
       if (shown) chat.send?.found?.(shown)
       if (!item.lost && !isRefused(error)) {
         item.lost = { time }

@@ -2,7 +2,7 @@ import { effectScope, shallowReactive, type ShallowRef, shallowRef, watch } from
 import { readStore, removeStored, writeStore } from '@/platform/store'
 import type { MessageType } from '@/pages/service/chats'
 import { currentUser, isSignedIn } from '@/pages/service/currentUser'
-import type { MessageList } from './messages'
+import type { ChatMessage, MessageList } from './messages'
 
 /** A message that was sent without an answer: it may have arrived. */
 export interface Try {
@@ -29,6 +29,8 @@ export interface Sending {
   lost?: Try | undefined
   /** Why no other try would help. */
   tooLarge?: string | undefined
+  /** Its message, once the history has shown it. A page that opens later may not have read it yet. */
+  shown?: ChatMessage
 }
 
 /** What isn't sent yet in a chat. Also what fails after the user has left waits there. */
