@@ -38,9 +38,13 @@ function draw(component: Component, fields: Record<string, unknown> = {}) {
 it('a comment stands in its field until the server has taken it', async () => {
   const { root, asked, tap, answer } = draw(CommentBar)
   const field = root.querySelector('textarea')!
+  const type = (text: string) => {
+    field.value = text
+    field.dispatchEvent(new Event('input'))
+  }
+  type('  ')
   await tap()
-  field.value = '收到'
-  field.dispatchEvent(new Event('input'))
+  type('收到')
   await tap()
   await tap()
   expect([asked, field.value]).toEqual([['收到'], '收到'])

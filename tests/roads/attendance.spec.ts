@@ -122,8 +122,15 @@ test('a page left open follows the hours and the days, and its question ends wit
   await openCheckIn(page)
   await expect(front(page).getByText('星期五')).toBeVisible()
   await expect(front(page).getByRole('listitem')).toHaveCount(4)
+  await page.context().setGeolocation({ ...customer, accuracy: 9000 })
+  await row(page, '下午下班').getByRole('button', { name: '签退' }).click()
+  const asOutside = front(page).getByText('按范围外打卡')
+  await expect(asOutside).toBeVisible()
   await page.clock.fastForward('08:00:00')
   await expect(front(page).getByText('星期六')).toBeVisible()
+  // Friday's punch isn't made on Saturday.
+  await asOutside.click()
+  await expect(page.getByText('该时段已不能打卡')).toBeVisible()
   await expect(front(page).getByRole('listitem')).toHaveCount(2)
   await expect(row(page, '上午上班')).toContainText('无考勤')
 

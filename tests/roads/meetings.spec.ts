@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, tab, test } from '../road'
 
 const reporter = '13800000109'
 const storekeeper = '13800000103'
@@ -121,7 +121,7 @@ test('its host issues what came of a meeting with a document, and its people sig
     buffer: Buffer.from('%PDF-1.4'),
   })
   await button(host, '取消').click()
-  await button(host, '会议签发').click()
+  await button(host, '会议签发').dblclick()
   await server.desk('fault', { request: 'ensureMeet', fate: 'refuse', text: '签发失败', times: '1' })
   await button(host, '签发确认').click()
   await expect(host.getByText('签发失败')).toBeVisible()
@@ -145,26 +145,30 @@ test('its host issues what came of a meeting with a document, and its people sig
 test('of two who write the results, the first issues them, and the other keeps what they wrote', async ({
   signedIn,
 }) => {
-  const hosts = [await signedIn(phones.leader), await signedIn(storekeeper)] as const
-  for (const host of hosts) {
+  const [first, second] = [await signedIn(phones.leader), await signedIn(storekeeper)]
+  for (const [host, name] of [
+    [first, '甲.pdf'],
+    [second, '乙.pdf'],
+  ] as const) {
     await openMeetings(host)
     await card(host, '春节前发货安排').getByText('春节前发货安排').click()
     await button(host, '会议签发').click()
-    await front(host).getByPlaceholder('填写会议成果').fill('二十六日停止发货')
+    await chooseFiles(front(host).getByText('添加', { exact: true }), file(name, 'application/pdf'))
   }
-  const [first, second] = hosts
+  await second.route('**/ensureMeet*', (route) => route.abort(), { times: 1 })
+  await button(second, '签发确认').click()
+  await expect(second.getByText('网络错误')).toBeVisible()
   await button(first, '签发确认').click()
   await expect(button(first, '签名确认')).toBeVisible()
-  await front(second).getByPlaceholder('填写会议成果').fill('二十八日停止发货')
   const sent: string[] = []
   second.on('request', (request) => request.url().includes('ensureMeet') && sent.push(request.url()))
+  // Neither has written a text, yet what stands there isn't what the second has tried to send.
   await button(second, '签发确认').click()
   await expect(second.getByText('会议成果已经签发')).toBeVisible()
-  await expect(front(second).getByText('二十六日停止发货')).toBeVisible()
-  await expect(front(second).getByPlaceholder('填写会议成果')).toHaveValue('二十八日停止发货')
+  await expect(button(second, '甲.pdf')).toBeVisible()
+  await expect(front(second).locator('.documents').getByText('乙')).toBeVisible()
   expect(sent).toEqual([])
-  await button(second, '取消').click()
-  await expect(button(second, '签名确认')).toBeVisible()
+  await sign(second)
 })
 
 test('a draft keeps its files while it is changed, and goes when it is deleted', async ({ signedIn, server }) => {
