@@ -101,7 +101,7 @@ test('a day is played from its first point to its last, and others are chosen by
   await expect(front(page).getByRole('listitem')).toHaveCount(0)
   await server.start()
   await setTime(server, '2027-03-07 15:00', page)
-  await front(page).getByRole('button', { name: '重新加载' }).click()
+  // Once the server can be reached again, the day loads by itself.
   await expect(front(page).getByRole('listitem').first()).toBeVisible()
 
   // A Saturday.
