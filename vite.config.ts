@@ -66,6 +66,9 @@ function companyBuild(): Plugin {
   }
 }
 
+/** Which plugin took how long is no news to who starts the app. */
+const checks = { bundlerTimings: false }
+
 export default defineConfig({
   // Relative addresses also work inside the phone packages.
   base: './',
@@ -84,11 +87,13 @@ export default defineConfig({
     chunkSizeWarningLimit: 450,
     license: { fileName: 'licenses.md' },
     rolldownOptions: {
+      checks,
       output: {
         codeSplitting: { includeDependenciesRecursively: false, groups: [{ debugName: 'files', name: fileOf }] },
       },
     },
   },
+  worker: { rolldownOptions: { checks } },
   server: {
     proxy: {
       '^/(admin|assistant|bucket|push|menu|desk|wechat|course|web|map|invite|mall|im|officialaccount|cloud|circles)\\b':
