@@ -29,12 +29,16 @@ const own: RouteRecord[] = Object.keys(pages).map((path) => ({
 /** The app's own pages have their titles here, and no content. */
 const load: PageLoader = (path) => pages[path] ?? (() => import('./Elsewhere.vue'))
 
-await openStore()
-await signInForPickers()
-startWindow({
-  routes: [...own, ...routes],
-  tabBar: [{ path: home as RouteName, label: '全部', icon: 'static/icon.svg', selectedIcon: 'static/icon.svg' }],
-  load,
-})
-createApp(App).mount('#app')
-await openFirst()
+async function start(): Promise<void> {
+  await openStore()
+  await signInForPickers()
+  startWindow({
+    routes: [...own, ...routes],
+    tabBar: [{ path: home as RouteName, label: '全部', icon: 'static/icon.svg', selectedIcon: 'static/icon.svg' }],
+    load,
+  })
+  createApp(App).mount('#app')
+  await openFirst()
+}
+
+void start()
