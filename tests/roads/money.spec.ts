@@ -121,7 +121,8 @@ test("two who change the same record or day keep each other's changes", async ({
   await expect(fact('付款方式')).toContainText('货到付款')
   await expect(fact('合同编号')).toContainText('HT-7')
 
-  const day = `time=${dayFromNow(-1)}`
+  // Yesterday is what another journey starts from.
+  const day = `time=${dayFromNow(-2)}`
   for (const one of [page, other]) {
     await one.goto(`/#/pages/finance/capitaldaily/Capital_details?${day}`)
     await button(one, '修改').click()
