@@ -88,6 +88,9 @@ test('a stored text is loaded once, cleaned', async ({ page }) => {
   await expect(text.locator('a')).toHaveAttribute('href', 'https://example.com/a')
   await typed(page).fill('<p>后来的文字</p>')
   await expect(text.locator('h1')).toHaveText('通知')
+  await text.focus()
+  await move(page)
+  await expect(typed(page)).toHaveValue(/<span style="color: rgb\(204, 0, 0\)">停电检修<\/span>/)
 })
 
 test('scripts in pasted and received texts do nothing', async ({ page }) => {
@@ -105,7 +108,7 @@ test('scripts in pasted and received texts do nothing', async ({ page }) => {
     element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
   }, hostile)
   await expect(text).toContainText('红字')
-  await expect(typed(page)).not.toHaveValue(/script|onerror|svg|iframe|form|position/)
+  await expect(typed(page)).not.toHaveValue(/script|onerror|svg|iframe|form|position|color/)
 
   await typed(page).fill(hostile)
   const shown = front(page).locator('.clean-html')
