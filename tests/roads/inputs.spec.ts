@@ -8,6 +8,13 @@ const open = async (page: Page, name: string, query = '') => {
 const tap = (page: Page, name: string) => button(page, name).first().click()
 const typed = (page: Page) => front(page).getByLabel('内容')
 
+/** Cuts the editor's whole text and puts it back. */
+async function move(page: Page): Promise<void> {
+  for (const key of ['a', 'x']) await page.keyboard.press(`ControlOrMeta+${key}`)
+  await expect(typed(page)).toHaveValue('')
+  await page.keyboard.press('ControlOrMeta+v')
+}
+
 /** Swipes a row of a list aside and uses the button that this uncovers. */
 async function swipe(page: Page, text: string, button: string): Promise<void> {
   const row = front(page).locator('.van-swipe-cell').filter({ hasText: text })
@@ -55,6 +62,13 @@ test('the editor hands over what is on screen after every change', async ({ page
   await expect(text).toHaveText('')
   await tap(page, '撤销')
   await expect(typed(page)).toHaveValue(/下午三点开会.*<img /)
+
+  // Blanks that indent and align stay for the reader, and where a text is moved to.
+  const aligned = />&nbsp; 周一 &nbsp; 盘点</
+  await text.fill('  周一   盘点')
+  await expect(typed(page)).toHaveValue(aligned)
+  await move(page)
+  await expect(typed(page)).toHaveValue(aligned)
 })
 
 test('a picture that cannot be stored says so and changes nothing', async ({ page }) => {
@@ -74,6 +88,9 @@ test('a stored text is loaded once, cleaned', async ({ page }) => {
   await expect(text.locator('a')).toHaveAttribute('href', 'https://example.com/a')
   await typed(page).fill('<p>后来的文字</p>')
   await expect(text.locator('h1')).toHaveText('通知')
+  await text.focus()
+  await move(page)
+  await expect(typed(page)).toHaveValue(/<span style="color: rgb\(204, 0, 0\)">停电检修<\/span>/)
 })
 
 test('scripts in pasted and received texts do nothing', async ({ page }) => {
@@ -91,7 +108,7 @@ test('scripts in pasted and received texts do nothing', async ({ page }) => {
     element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
   }, hostile)
   await expect(text).toContainText('红字')
-  await expect(typed(page)).not.toHaveValue(/script|onerror|svg|iframe|form|position/)
+  await expect(typed(page)).not.toHaveValue(/script|onerror|svg|iframe|form|position|color/)
 
   await typed(page).fill(hostile)
   const shown = front(page).locator('.clean-html')

@@ -84,7 +84,7 @@ test('a mail is passed on, answered, and deleted from one mailbox alone', async 
   const fileUrl = JSON.stringify([
     { fileUrl: `${server.url}/bucket/1766450000000报价单.xlsx`, fileName: '报价单.xlsx' },
   ])
-  await post(server, { title, content: '<p>请核对数量</p>', sendUserIds: '20', fileUrl })
+  await post(server, { title, content: '<p>请核对<font color="red">数量</font></p>', sendUserIds: '20', fileUrl })
   const page = await signedIn(phones.staff)
   await open(page, 'mailbox_home')
   await mail(page, title).click()
@@ -113,6 +113,8 @@ test('a mail is passed on, answered, and deleted from one mailbox alone', async 
   await front(sender).getByText('未读邮件').click()
   await mail(sender, `回复: ${title}`).click()
   await expect(front(sender).locator('.clean-html')).toContainText(/^少了两件.*原始邮件.*抄送人:\s安然.*请核对数量$/s)
+  // "See what is red" still means something.
+  await expect(front(sender).getByText('数量', { exact: true })).toHaveCSS('color', 'rgb(255, 0, 0)')
   await expect(front(sender).locator('.document')).toContainText('报价单.xlsx')
 
   const copied = await signedIn(anran)

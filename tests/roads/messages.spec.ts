@@ -37,6 +37,15 @@ test('a message finds its way to a colleague, letter by letter, and the next one
 }) => {
   const [anna, bo] = [await signedIn('13800000106'), await signedIn('13800000107')]
   await write(anna, '江一帆')
+  // Emoji that a long message gets stand in sight.
+  await box(anna).fill('第一行\n'.repeat(12))
+  await button(anna, '表情').click()
+  await button(anna, '😃').click()
+  const below = (area: HTMLElement) => {
+    const { bottom } = area.getBoundingClientRect()
+    return bottom - area.closest('.text')!.getBoundingClientRect().bottom
+  }
+  expect(await box(anna).evaluate(below)).toBeLessThan(1)
   await say(anna, nasty)
   await expect(messages(anna)).toContainText(nasty)
   await expect(box(anna)).toHaveValue('')

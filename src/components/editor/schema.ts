@@ -38,6 +38,34 @@ const Script = Mark.create({
   ],
 })
 
+/** Colours of an element's letters and of the ground below them. A box keeps its own. */
+function coloursOf({ style, tagName, attributes }: HTMLElement): string {
+  if (tagName === 'DIV' && style.backgroundColor) return ''
+  const colours = document.createElement('span').style
+  colours.color = attributes.getNamedItem('color')?.value ?? ''
+  if (style.color) colours.color = style.color
+  colours.backgroundColor = style.backgroundColor
+  return colours.cssText
+}
+
+/** Colours of a text within `data-coloured`: its red lines stay red where it is answered. What is typed has none. */
+const Colours = Mark.create({
+  name: 'colours',
+  excludes: '',
+  inclusive: false,
+  addAttributes: () => ({ style: { default: null, parseHTML: coloursOf } }),
+  parseHTML: () => [
+    {
+      tag: '[data-coloured] *',
+      // Before what else the element is, such as a paragraph or a link.
+      priority: 2000,
+      consuming: false,
+      getAttrs: (element) => coloursOf(element) !== '' && null,
+    },
+  ],
+  renderHTML: ({ HTMLAttributes }) => ['span', HTMLAttributes, 0],
+})
+
 /** A box with a ground of its own, such as the head of an answered mail. */
 const Box = Node.create({
   name: 'box',
@@ -80,6 +108,7 @@ export const schema = [
   }),
   BlockLook,
   Script,
+  Colours,
   Box,
   Table,
 ]

@@ -78,11 +78,18 @@ it.each([
     'onUpdate:modelValue': (typed: string) => (text.value = typed),
   }))
   const input = root.querySelector<HTMLInputElement>(field)!
-  const type = async (typed: string) => {
-    input.value += typed
+  const type = async (typed: string, kept = input.value) => {
+    input.value = kept + typed
     input.dispatchEvent(new Event('input'))
     await nextTick()
     return text.value
   }
-  expect([await type(' '), await type('\u3000'), await type('回老家')]).toEqual(['', '', ' \u3000回老家'])
+  expect([await type(' '), await type('\u3000')]).toEqual(['', ''])
+  // An iPhone takes the letters away before it brings the word.
+  input.dispatchEvent(new Event('compositionstart'))
+  await type('huilaojia')
+  await type('', ' \u3000')
+  await type('回老家')
+  input.dispatchEvent(new Event('compositionend'))
+  expect(text.value).toBe(' \u3000回老家')
 })
