@@ -1,8 +1,17 @@
+import { isNativeApp } from './device'
+
 export const isWebAddress = (address: string) => /^https?:\/\//i.test(address)
+
+/**
+ * Whether a link that somebody has written leads to the web, and not into the app. On an Android phone the app has a web
+ * address too, and so have the documents that were opened: shown as a page, one of them could do whatever the app may.
+ */
+export const leadsOutside = (address: string) =>
+  isWebAddress(address) && URL.canParse(address) && !(isNativeApp && new URL(address).hostname === location.hostname)
 
 /** Opens a web page in the system's browser; other addresses open nothing. */
 export function openInBrowser(address: string): void {
-  if (isWebAddress(address)) window.open(address, '_blank', 'noopener')
+  if (leadsOutside(address)) window.open(address, '_blank', 'noopener')
 }
 
 /**

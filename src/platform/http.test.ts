@@ -39,6 +39,21 @@ it('waits for a slow file as long as something of it comes, but not for a silent
   expect(fetched[0]).toBe('https://files.example/%E5%B9%B4%E4%BC%9A%20%E5%AE%89%E6%8E%92.docx')
 })
 
+it('fetches the files of older records by https in a browser whose page came so', async () => {
+  vi.stubGlobal('location', new URL('https://oa.example:8443/'))
+  const fetched: string[] = []
+  vi.stubGlobal('fetch', async (url: string) => {
+    fetched.push(url)
+    return new Response('PDF')
+  })
+  const phone = vi.spyOn(Capacitor, 'isNativePlatform')
+  for (const native of [false, true]) {
+    phone.mockReturnValue(native)
+    await download('http://oa.example:8443/a.pdf')
+  }
+  expect(fetched).toEqual(['https://oa.example:8443/a.pdf', 'http://oa.example:8443/a.pdf'])
+})
+
 it('believes a phone that it is offline, until an answer comes to what was asked meanwhile', async () => {
   const online = vi.spyOn(navigator, 'onLine', 'get')
   let answer: (response: Response) => void = () => {}

@@ -70,6 +70,16 @@ export async function sendRequest(url: string, options: HttpRequest = {}): Promi
 }
 
 /**
+ * The address by which a page reaches what older records name by plain HTTP: a page that came by https gets it by https
+ * only. Browsers see to that themselves for pictures, videos and sounds, and keep the port, too.
+ */
+export function reachable(address: string): string {
+  const url = new URL(address, location.href)
+  if (!Capacitor.isNativePlatform() && location.protocol === 'https:') url.protocol = 'https:'
+  return url.href
+}
+
+/**
  * Fetches a file as it is, and tells how many of its bytes have come: none once the server answers. A web page in its
  * place comes from a network that wants a sign-in first.
  */
@@ -83,7 +93,7 @@ export async function download(url: string, tell?: (received: number, total: num
   heard()
   try {
     // An iPhone fetches no address with blanks or Chinese letters.
-    const response = await fetch(new URL(url, location.href).href, { signal: silence.signal })
+    const response = await fetch(reachable(url), { signal: silence.signal })
     const type = response.headers.get('Content-Type') ?? ''
     const page = type.startsWith('text/html')
     if (!response.ok || page) throw new Error(`the server answers ${page ? 'a web page' : response.status}`)

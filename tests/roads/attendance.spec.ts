@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, front, onPage, phones, tab, test } from '../road'
 import type { TestServer } from '../server'
 
 const office = { latitude: 31.2306, longitude: 121.4739 }
@@ -71,8 +71,14 @@ test('without a position there is a clear way on', async ({ signedIn, server }) 
   await openCheckIn(page)
   const signIn = row(page, '上午上班').getByRole('button', { name: '签到' })
   await signIn.click()
-  await expect(front(page).getByRole('dialog')).toContainText('没有定位权限')
-  await front(page).getByRole('button', { name: '确定' }).click()
+  const dialog = front(page).getByRole('dialog')
+  await expect(dialog).toContainText('请在浏览器的网站设置中允许')
+  await button(page, '确定').click()
+  // As by plain HTTP, where no setting helps.
+  await page.evaluate(() => Object.defineProperty(globalThis, 'isSecureContext', { value: false }))
+  await signIn.click()
+  await expect(dialog).toContainText('浏览器只向 https 网页提供位置信息')
+  await button(page, '确定').click()
 
   const answerWith = (code: number) =>
     page.evaluate((code) => {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button, chooseFiles, expect, file, front, onPage, phones, signIn, test } from '../road'
+import { standInPhone } from '../standInPhone'
 
 const open = async (page: Page, name: string, query = '') => {
   await page.goto(`/gallery/#/pages/gallery/${name}${query}`)
@@ -118,6 +119,23 @@ test('scripts in pasted and received texts do nothing', async ({ page }) => {
   await expect(shown.locator('script, svg, iframe, form, input, [onerror], [src]')).toHaveCount(0)
   await shown.getByText('脚本').click()
   expect(await page.evaluate(() => 'hacked' in globalThis)).toBe(false)
+})
+
+test('on a phone no link of a text leads into the app, however it is spelt', async ({ page, server }) => {
+  await standInPhone(page, 'android', server.url)
+  await open(page, 'editor')
+  const { hostname } = new URL(server.url)
+  const own = [
+    `${server.url}/_capacitor_file_/data/user/0/com.wenvora.app/cache/documents/a.docx/`,
+    `HTTPS:///${hostname}/#/pages/news/gengxin`,
+    `https://example.com@${hostname}:1\\@example.com/`,
+    `//１27.0.0.1`,
+  ]
+  const links = own.map((address) => `<a href="${address}">文件</a>`).join('')
+  await typed(page).fill(`${links}<a href="https://example.com/a?b=${hostname}">网页</a>`)
+  const shown = front(page).locator('.clean-html')
+  await expect(shown.getByText('文件')).toHaveCount(own.length)
+  await expect(shown.locator('a[href]')).toHaveText('网页')
 })
 
 test('a form takes what was chosen, and no prompt', async ({ page }) => {

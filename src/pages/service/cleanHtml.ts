@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify'
+import { leadsOutside } from '@/platform/browser'
 
 const tags =
   'a abbr article b bdi bdo big blockquote br caption center cite code col colgroup dd del div dl dt em figcaption ' +
@@ -24,6 +25,7 @@ cleaner.addHook('uponSanitizeAttribute', (_, attribute) => {
 
 cleaner.addHook('afterSanitizeAttributes', (element) => {
   if (element.tagName !== 'A') return
+  if (!leadsOutside(element.getAttribute('href') ?? '')) element.removeAttribute('href')
   element.setAttribute('target', '_blank')
   element.setAttribute('rel', 'noopener noreferrer')
 })

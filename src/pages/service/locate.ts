@@ -34,7 +34,11 @@ const explain: Record<
   },
   async denied(page) {
     const title = '没有定位权限'
-    if (!isNativeApp) await page.alert({ title, message: '请在浏览器的网站设置中允许使用位置信息，然后重试。' })
+    // To pages by plain HTTP browsers never give positions, whatever the user allows.
+    const way = isSecureContext
+      ? '请在浏览器的网站设置中允许使用位置信息，然后重试。'
+      : '浏览器只向 https 网页提供位置信息，请联系管理员。'
+    if (!isNativeApp) await page.alert({ title, message: way })
     else if (await page.confirm({ title, message: '请在系统设置中允许使用位置信息。', confirmText: '去设置' }))
       await openAppSettings()
     return undefined
