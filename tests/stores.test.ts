@@ -4,11 +4,10 @@ import { expect, test } from 'vitest'
 import { inPage } from './inPage'
 import { signedInOnServer } from './signedIn'
 import type { Id } from '@/pages/service/people'
-import type { Change } from '@/pages/service/recordForm'
 import type { Addition } from '@/pages/service/storeOnce'
 
 interface Kind<Fields, Row, One> {
-  store: Addition<Fields, Row, One> & Partial<Change<Fields, unknown>>
+  store: Addition<Fields, Row, One> & { read?: (id: Id) => Promise<unknown> }
   /** What a user may type. */
   fields: Fields
   /** What the server says to the same once more, where it takes only one. */
@@ -414,7 +413,7 @@ const kinds: Record<string, AnyKind> = {
     fields: { name: '青岛校友', img: 'logo.png', quanBanner: ['a.jpg'], addr: '青岛', trade: '' },
   })),
   'a contract': kind(async () => ({
-    store: (await import('@/pages/application/contract/api')).contractStore,
+    store: (await import('@/pages/application/contract/api')).contractStore(1),
     fields: {
       projectId: '',
       projectname: '',
@@ -430,8 +429,6 @@ const kinds: Record<string, AnyKind> = {
       importRule: '',
       remark: '',
       imgUrl: ['a.jpg', 'b.jpg'],
-      flag: 1 as const,
-      showupdate: false,
     },
   })),
   'a supplier': kind(async () => ({
@@ -701,7 +698,7 @@ const removals: Record<string, FindRemoval> = {
   ),
   'a contract': removal(
     () => import('@/pages/application/contract/api'),
-    (api, { id }, fields) => [() => api.removeContract(id, fields), () => api.contract(id)],
+    (api, { id }, fields) => [() => api.removeContract(id, 1, fields), () => api.contract(id)],
   ),
   'a supplier': removal(supply, (api, { id }) => [() => api.removeSupplier(id, ''), () => api.supplier(id)]),
   'a commodity': removal(supply, (api, { id }) => [() => api.removeCommodity(id, ''), () => api.commodity(id)]),

@@ -33,6 +33,12 @@ test('an asset is registered, filed, changed and deleted', async ({ signedIn, se
 
   await button(page, '选项').click()
   await page.getByRole('menuitem', { name: '修改' }).click()
+  await button(page, '清除资产类别').click()
+  await button(page, '完成').click()
+  await expect(fact(page, '资产类别')).toHaveText('资产类别')
+
+  await button(page, '选项').click()
+  await page.getByRole('menuitem', { name: '修改' }).click()
   await button(page, '删除').click()
   await button(page, '确定').click()
   await expect(record(page, '投影仪')).toBeVisible()

@@ -254,9 +254,13 @@ test('a customer that failed to load can’t be saved over; one changed from the
   await button(page, '选项').click()
   await front(page).getByRole('menuitem').click()
   await field(page, '客户意向').fill('改为八十家门店')
+  await button(page, '清除采购品类').click()
   const sent = page.waitForRequest(/updateCustomerMessage/)
   await button(page, '完成').click()
-  expect(new URL((await sent).url()).searchParams.get('customerClassId')).toMatch(/^\d+$/)
+  const { data, customerClassId } = Object.fromEntries(new URL((await sent).url()).searchParams)
+  expect(customerClassId).toMatch(/^\d+$/)
+  expect(data).toContain('改为八十家门店')
+  expect(data).not.toContain('[')
 })
 
 test('of two folders swiped open the one that is tapped goes; the picker stays one in the folders', async ({

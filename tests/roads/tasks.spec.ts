@@ -96,9 +96,11 @@ test('an edit given up in the picker leaves the next task empty, and no finished
   await onPage(page, 'build_task')
 
   await content(page).fill('样品改为后天寄出')
+  await button(page, '清除截止时间').click()
   await button(page, '完成').click()
   await onPage(page, 'task_details')
   await expect(front(page).getByText('样品改为后天寄出')).toBeVisible()
+  await expect(front(page).getByText('暂无', { exact: true })).toBeVisible()
   await page.goBack()
   await onPage(page, 'memake_task_List')
   await button(page, /样品改为后天寄出/).click()

@@ -5,6 +5,7 @@ import { drawInPage } from '../../../tests/inPage'
 import { Refusal } from '@/pages/service/request'
 import type { ClassNode } from './classes'
 import ClassLevels from './ClassLevels.vue'
+import OptionRow from './OptionRow.vue'
 import OptionSheet from './OptionSheet.vue'
 
 it('several options count once they are confirmed, in their own order', async () => {
@@ -27,6 +28,21 @@ it('several options count once they are confirmed, in their own order', async ()
   await tap('乙')
   await tap('确定')
   expect([ticked.value, show.value]).toEqual([[1, 2, 3], false])
+})
+
+it('an option that is taken back leaves no name on its row', async () => {
+  const above = ref<number | ''>(2)
+  const { root, tap } = drawInPage(OptionRow, () => ({
+    label: '上级岗位',
+    options: [{ text: '董事长', value: 1 }],
+    text: '总经理',
+    clearable: true,
+    modelValue: above.value,
+    'onUpdate:modelValue': (value: number) => (above.value = value),
+  }))
+  expect(root.textContent).toContain('总经理')
+  await tap('清除上级岗位')
+  expect([above.value, root.textContent]).toEqual(['', expect.not.stringContaining('总经理')])
 })
 
 it('a whole tree of classes ends where nothing lies below', async () => {

@@ -25,7 +25,8 @@ test.each([
 
 test('a finished number is written as people write it', () => {
   const typed = ['007.', '.5', '0', '0.50', '-0.5', '-007', '-0', '', '暂无']
-  expect(typed.map(tidyNumber)).toEqual(['7', '0.5', '0', '0.50', '-0.5', '-7', '0', '', '暂无'])
+  expect(typed.map((text) => tidyNumber(text))).toEqual(['7', '0.5', '0', '0.50', '-0.5', '-7', '0', '', '暂无'])
+  expect(typed.map((text) => tidyNumber(text, true)).slice(0, 3)).toEqual(['007', '0.5', '0'])
 })
 
 test.each<[string | undefined, DateKind, string]>([

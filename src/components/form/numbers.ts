@@ -19,9 +19,12 @@ export function numberProblem(text: string, { decimals, negative }: NumberRule):
   return fraction.length > decimals ? `最多${decimals}位小数` : undefined
 }
 
-/** A number as a person would write it once done: "007." becomes "7", ".5" becomes "0.5", "-0" becomes "0". */
-export function tidyNumber(text: string): string {
-  const [, sign, whole, fraction] = /^(-?)0*(\d*)\.?(\d*)$/.exec(text) ?? []
+/**
+ * A number as a person would write it once done: "007." becomes "7", ".5" becomes "0.5", "-0" becomes "0". Where `zeros`
+ * count, those at the beginning stay.
+ */
+export function tidyNumber(text: string, zeros = false): string {
+  const [, sign, whole, fraction] = (zeros ? /^(-?)(\d*)\.?(\d*)$/ : /^(-?)0*(\d*)\.?(\d*)$/).exec(text) ?? []
   if (!text || sign === undefined) return text
   return `${/[1-9]/.test(text) ? sign : ''}${whole || '0'}${fraction && `.${fraction}`}`
 }

@@ -5,6 +5,7 @@ import { drawInPage } from '../../../tests/inPage'
 import BottomSheet from '@/components/BottomSheet.vue'
 import { useAction } from '@/pages/service/action'
 import LongTextRow from './LongTextRow.vue'
+import ModelRow from './ModelRow.vue'
 import NumberRow from './NumberRow.vue'
 import TextRow from './TextRow.vue'
 
@@ -51,6 +52,22 @@ it('nothing is sent while a number that somebody typed can’t be read', async (
   open.value = false
   await nextTick()
   expect(await saves()).toBe(1)
+})
+
+it('a number field of a company’s own keeps the zeros of an account’s number', async () => {
+  const account = ref('')
+  const { root } = drawInPage(ModelRow, () => ({
+    kind: 'number',
+    label: '收款账号',
+    modelValue: account.value,
+    'onUpdate:modelValue': (typed: string) => (account.value = typed),
+  }))
+  const input = root.querySelector('input')!
+  input.value = '0200 0492 0920 0012 345'
+  input.dispatchEvent(new Event('input'))
+  await nextTick()
+  input.dispatchEvent(new Event('blur'))
+  expect(account.value).toBe('0200049209200012345')
 })
 
 it('a stored text that is longer than may be typed stays whole', async () => {

@@ -6,15 +6,16 @@ import type { Change } from '@/pages/service/recordForm'
 import { ask, Gone, onlyZero } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import { written } from '@/pages/service/texts'
-import type {
-  CircleMemberProfile,
-  CircleProfileFields,
-  CircleRecord,
-  Enterprise,
-  EnterpriseFields,
-  NewCircle,
-  Organisation,
-  OrganisationFilter,
+import {
+  type CircleMemberProfile,
+  type CircleProfileFields,
+  type CircleRecord,
+  emptyProfile,
+  type Enterprise,
+  type EnterpriseFields,
+  type NewCircle,
+  type Organisation,
+  type OrganisationFilter,
 } from './types'
 
 const me = () => currentUser().user_id
@@ -73,8 +74,8 @@ export async function actingMember(): Promise<ActingMember> {
 }
 
 /** What is chosen for who has no profile yet. */
-const newProfile = { sex: 0, state: 1 }
-export const profileStore: Change<CircleProfileFields, Partial<CircleProfileFields>> = {
+const newProfile = { ...emptyProfile, sex: 0, state: 1 }
+export const profileStore: Change<CircleProfileFields> = {
   read: async () => (await ownProfile()) ?? newProfile,
   change: async (id, fields) => {
     await ask('updateUserQuan', { ...fields, imgUrl: '', friendQuan: '', id }, { accept: onlyZero, explains: true })

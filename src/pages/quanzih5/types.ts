@@ -43,6 +43,25 @@ export interface CircleProfileFields {
   /** What the employer does. */
   classN: string
 }
+export const emptyProfile: CircleProfileFields = {
+  name: '',
+  avatar: '',
+  sex: '',
+  birthday: '',
+  addr: '',
+  ancestralPlace: '',
+  state: '',
+  phone: '',
+  email: '',
+  school: '',
+  skill: '',
+  startScholl: '',
+  eductionBackground: '',
+  trade: '',
+  workUnit: '',
+  currentPosition: '',
+  classN: '',
+}
 
 export interface CircleMemberProfile extends CircleProfileFields {
   /** The user's own id. */

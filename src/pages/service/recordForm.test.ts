@@ -14,6 +14,9 @@ interface Invoice {
 }
 type Stored = Invoice & { id: number }
 
+// @ts-expect-error A store whose records lack a field would erase it.
+export type Erasing = RecordStore<Invoice, Stored, Omit<Stored, 'lines'>>
+
 let records: Stored[]
 /** What becomes of the next requests that write. */
 let fates: ('refused' | 'unsent' | 'lost' | 'unheard')[]

@@ -10,21 +10,28 @@ import { Refusal } from './request'
 import { type Addition, useStoreOnce } from './storeOnce'
 import { written } from './texts'
 
+/**
+ * What a record tells to fill its form: each field, as one that it lacked would stand there empty, and the next save would
+ * erase it. Only what no record knows, such as which picker was open, is optional in the form.
+ */
+export type EveryField<Fields> = { [Field in keyof Fields]: unknown }
+
 /** How a stored record is changed. */
-export interface Change<Fields, Stored = Fields> {
+export interface Change<Fields, Stored extends EveryField<Fields> = Fields> {
   /** The record as it is now; nothing where it can't be found: then it is saved as it was filled. */
   read: (id: Id) => Promise<Stored | undefined>
   change: (id: Id, fields: Fields) => Promise<unknown>
 }
 
 /** All that an area says of a record which its people make and change. */
-export type RecordStore<Fields, Row = unknown, Stored = Fields> = Addition<Fields, Row> & Change<Fields, Stored>
+export type RecordStore<Fields, Row = unknown, Stored extends EveryField<Fields> = Fields> = Addition<Fields, Row> &
+  Change<Fields, Stored>
 
 interface RecordFormOptions<Fields> {
   /** Of the record that is changed; without one the form makes a new one. */
   id?: Id | undefined
   /** The record as the page below shows it already; else it is read when the form opens. */
-  known?: { [Field in keyof Fields]?: unknown } | undefined
+  known?: EveryField<Fields> | undefined
   /** What the form of a new record begins with. */
   fresh: Fields
   /** What the user attaches, by the field that names it: in a list or, of pictures, joined in a text. */
@@ -54,7 +61,7 @@ interface LostChange<Fields, Stored> {
  * others have changed meanwhile, stores it once though an answer gets lost, and closes the page. `form` is what the rows
  * show and change; `record` stands above them in a `LoadState`, and holds what the form has no field for.
  */
-export function useRecordForm<Fields extends object, Stored extends { [Field in keyof Fields]?: unknown }, Row>(
+export function useRecordForm<Fields extends object, Stored extends EveryField<Fields>, Row>(
   store: Addition<Fields, Row> | Change<Fields, Stored> | RecordStore<Fields, Row, Stored>,
   options: RecordFormOptions<Fields>,
 ): {
@@ -178,7 +185,7 @@ export function useRecordForm<Fields extends object, Stored extends { [Field in 
 const copyOf = <Fields>(form: Fields) => JSON.parse(JSON.stringify(form)) as Fields
 
 /** What a record has in the fields of a form. Older ones hold a prompt, or a word for nothing, where there is no value. */
-function fieldsOf<Fields extends object>(fresh: Fields, stored: { [Field in keyof Fields]?: unknown }): Fields {
+function fieldsOf<Fields extends object>(fresh: Fields, stored: EveryField<Fields>): Fields {
   const fields = (Object.keys(fresh) as (keyof Fields)[]).map((field) => {
     const value = stored[field]
     return [field, !isEmpty(value) ? value : typeof fresh[field] === 'string' ? '' : fresh[field]]

@@ -27,23 +27,20 @@ export async function contract(contractDetialId: Id) {
 const tooLong = '内容过长，请精简重要条款或备注'
 const options = { failed: { 414: tooLong, 431: tooLong } }
 
-const sent = (form: ContractFormState) => {
+const sent = (form: ContractFormState, flag: ContractFlag) => {
   const { com_Id: comid, user_id: userId } = currentUser()
-  return { ...contractFields(form), flag: form.flag, comid, userId }
+  return { ...contractFields(form), flag, comid, userId }
 }
 
 const inFormById = async (id: Id) => {
   const { contract: found, project } = await contract(id)
   return inForm(found, project)
 }
-export const contractStore: RecordStore<ContractFormState, ContractRecord, ReturnType<typeof inForm>> = {
+export const contractStore = (flag: ContractFlag): RecordStore<ContractFormState, ContractRecord> => ({
   read: inFormById,
-  add: (form) => request('saveContract', sent(form), options),
-  change: (contractid, form) => request('updateContract', { ...sent(form), code: 0, contractid }, options),
-  listed: {
-    rows: ({ flag, Contractname }) => contracts(0, flag, Contractname),
-    shows: ({ id }) => inFormById(id),
-  },
-}
-export const removeContract = (contractid: Id, form: ContractFormState) =>
-  request('updateContract', { ...sent(form), code: 1, contractid }, options)
+  add: (form) => request('saveContract', sent(form, flag), options),
+  change: (contractid, form) => request('updateContract', { ...sent(form, flag), code: 0, contractid }, options),
+  listed: { rows: ({ Contractname }) => contracts(0, flag, Contractname), shows: ({ id }) => inFormById(id) },
+})
+export const removeContract = (contractid: Id, flag: ContractFlag, form: ContractFormState) =>
+  request('updateContract', { ...sent(form, flag), code: 1, contractid }, options)

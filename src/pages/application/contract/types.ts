@@ -42,9 +42,9 @@ export interface ContractFormState {
   importRule: string
   remark: string
   imgUrl: string[]
-  flag: ContractFlag
+  flag?: ContractFlag
   /** An existing contract is changed. */
-  showupdate: boolean
+  showupdate?: boolean
 }
 export const contractForm = parkedForm<ContractFormState>('Contractvalue')
 

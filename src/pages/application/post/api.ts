@@ -45,7 +45,7 @@ export const removePosition = ({ id, responseName, asresponsibileNum, pid }: Pos
   )
 
 /** One list of a position's items, which is stored whole. Without `items` the server hasn't told them. */
-export const itemStore = (flag: ItemKind): Change<PositionItems, Partial<PositionItems>> => ({
+export const itemStore = (flag: ItemKind): Change<PositionItems, { items: PositionItems['items'] | undefined }> => ({
   read: async (id) => ({ items: itemsOf(await position(id), flag) }),
   change: (responsibileId, { items }) =>
     request(

@@ -62,7 +62,7 @@ export function isOnlyCopied({
 }
 
 /** A stored target as its form holds it. */
-async function targetInForm(id: Id): Promise<Omit<TargetForm, 'delbutton' | 'targetid'>> {
+async function targetInForm(id: Id): Promise<TargetForm> {
   const stored = await target(id)
   if (isOnlyCopied(stored)) throw new Refusal('该目标只是抄送给您，不能修改')
   const tasktype = codeOf(kinds, stored.type)
@@ -97,11 +97,7 @@ function targetSent(form: TargetForm) {
   }
 }
 
-export const targetStore: RecordStore<
-  TargetForm,
-  TargetListRow & { id: Id },
-  Awaited<ReturnType<typeof targetInForm>>
-> = {
+export const targetStore: RecordStore<TargetForm, TargetListRow & { id: Id }> = {
   read: targetInForm,
   add: (form) => ask('targetsave', targetSent(form), { accept: onlyZero }),
   change: (id, form) => ask('updateTarget', { ...targetSent(form), id, flag: 0 }, { method: 'FORM', accept: onlyZero }),

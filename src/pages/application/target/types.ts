@@ -117,8 +117,8 @@ declare module '@/pages/service/endpoints' {
 /** The target form while one of its pickers is open. */
 export interface TargetFormState {
   /** The form changes a stored target, whose id is `targetid`. */
-  delbutton: boolean
-  targetid: string
+  delbutton?: boolean
+  targetid?: string
   projectname: string
   content: string
   /** The kind in words, and its code. */

@@ -115,15 +115,15 @@ declare module '@/pages/service/endpoints' {
 /** The task form while its picker is open. */
 export interface TaskFormState {
   /** The form changes a stored task, whose id is `taskid`. */
-  delbutton: boolean
-  taskid: string
+  delbutton?: boolean
+  taskid?: string
   content: string
   task_userList: PickedPersonEntry[]
   seeUserIdL: PickedPersonEntry[]
   seeUserNum: number
   /** Addresses of the stored pictures, and what the form shows of them. */
   imgUrl: string[]
-  image: string[]
+  image?: string[]
   jiezhitime: string
   /** In words, as is `task`, the kind. */
   priority: string
@@ -132,7 +132,7 @@ export interface TaskFormState {
   tasktype: number
   showmonth: boolean
   /** Whom the picker chooses: 1 members, 2 those who get a copy. */
-  apply: 1 | 2
+  apply?: 1 | 2
 }
 export const taskForm = parkedForm<TaskFormState>('taskback_data')
 

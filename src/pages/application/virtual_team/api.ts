@@ -44,7 +44,7 @@ const sent = (form: VirtualMemberFormState) => ({
   remark: form.RemarkCount,
 })
 
-export const memberStore: RecordStore<VirtualMemberFormState, VirtualTeamRow, Partial<VirtualMemberFormState>> = {
+export const memberStore: RecordStore<VirtualMemberFormState, VirtualTeamRow> = {
   read: async (id) => {
     const found = await member(id)
     // It doesn't tell its company: only the company's own list does.

@@ -30,7 +30,7 @@ export type MemberFields = Omit<VirtualTeamMember, 'id' | 'groupName'>
 export interface VirtualMemberFormState {
   nameCount: string
   /** The picture as it shows, and its path on the server. */
-  image: string
+  image?: string
   imgUrl: string[]
   phoneCount: string
   postCount: string
@@ -38,7 +38,7 @@ export interface VirtualMemberFormState {
   groupingid: Id
   RemarkCount: string
   /** The member's own id; empty for a new one. */
-  groupId: Id
+  groupId?: Id
 }
 export const memberForm = parkedForm<VirtualMemberFormState>('virtualList', 'plain')
 

@@ -40,14 +40,15 @@ it.each<[fault: string | undefined, form: ApplicationFormState]>([
   expect(faultOf(form)).toBe(fault)
 })
 
-it('sends untouched choices as the server expects them, and what the chooser handed on', () => {
+it('sends choices that are untouched or taken back as the server expects them, and what the chooser handed on', () => {
   const template = fromTemplate([
     { name: '采购申请', model: 101, seeUseList: '4,5', seeUserNum: 2, fileType: 1, filedName: '物品', filedId: 1 },
     { fileType: 5, filedName: '付款', filedId: 2, required: 'true' },
   ] as unknown as TemplateRows)
   const form = { ...custom, ...template, itemvalue: { code: 'C1', ziDuan: 'v' }, imgUrl: ['a.png', 'b.png'] }
+  form.modlesotList = [...form.modlesotList, field('', { modeltype: 4 })]
   expect(submissionOf(form, 3, 8)).toMatchObject({
-    value: 'v_0=&v_1=请选择',
+    value: 'v_0=&v_1=请选择&v_2=请选择',
     modelFiledCode: 'C1',
     modelFiledFlag: 'v',
     seeUserL: '4,5',

@@ -121,9 +121,12 @@ export function fromApplication({ applytype, selectSeeUserId }: ApprovalApplicat
   }
 }
 
+/** For a date that was taken back, the server expects the prompt, as for one that was never chosen. */
+const valueOf = ({ modelcont, modeltype }: ApplicationFieldValue) =>
+  [4, 7].includes(Number(modeltype)) ? modelcont || prompt : modelcont
 /** The fields' values as one text; their order tells the server which is which. */
 export const valueString = (fields: readonly ApplicationFieldValue[]) =>
-  fields.map((field, index) => `v_${index}=${field.modelcont}`).join('&')
+  fields.map((field, index) => `v_${index}=${valueOf(field)}`).join('&')
 
 function customFault({ theme, modlesotList }: ApplicationFormState): string | undefined {
   if (!theme) return '请输入流程主题'

@@ -6,7 +6,7 @@ import type { ContractFields, ContractFormState } from '../types'
 export const inForm = (
   contract: ContractFields,
   project: Pick<ProjectRecord, 'id' | 'projectName'> | undefined,
-): Omit<ContractFormState, 'flag' | 'showupdate'> => ({
+): ContractFormState => ({
   projectId: project?.id ?? '',
   projectname: project?.projectName ?? '',
   Contractnumber: contract.number,

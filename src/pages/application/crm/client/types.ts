@@ -29,8 +29,8 @@ export interface ProjectFormState {
   technologydecision: string
   businessdecision: string
   /** "1" where a stored project is changed, whose id is `clientId`. */
-  updateclient: string
-  clientId: Id
+  updateclient?: string
+  clientId?: Id
   customers: ProjectCustomerEntry[]
   followers: ProjectFollowerEntry[]
 }

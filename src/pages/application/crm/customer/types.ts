@@ -203,19 +203,19 @@ export interface CustomerFormState {
   imgUrl: string
   customerelationUserName: string
   modelid: Id
-  buttonid: string
-  deptid: string
+  buttonid?: string
+  deptid?: string
   /** Who looks after the customer. */
   genjinList: ChosenPerson[]
   moreList: { name: string; checked: boolean }[]
   /** The customer's company, if any. */
   companyList: CustomerCompanyRecord[]
   /** "1" where a stored customer is changed, whose id is `customdetailid`. */
-  changeCustomer: string
-  customdetailid: string
+  changeCustomer?: string
+  customdetailid?: string
   guanlianpeopelList: ChosenPerson[]
   /** Whom the people picker chooses: 1 followers, 2 related colleagues. */
-  peopleflag: 1 | 2 | ''
+  peopleflag?: 1 | 2 | ''
   check_user_list: ProjectCaseEntry[]
 }
 export const customerForm = parkedForm<CustomerFormState>('AllCustomerList', 'plain')

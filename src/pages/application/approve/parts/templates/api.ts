@@ -118,7 +118,7 @@ export async function stepList(approvaId: Id) {
 /** The steps of a saved template. */
 export const stepStore = (approvaId: Id): StepStore => ({
   read: async (id) => (await stepList(approvaId)).steps.find((step) => same(step.id, id)),
-  add: async ({ name, approver, place }) =>
+  add: async ({ name, approver, place = '' }) =>
     ask('processApprovalStepSave', {
       stepName: name.trim(),
       approvalId: approver.id,

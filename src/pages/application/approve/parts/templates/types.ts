@@ -57,7 +57,7 @@ export interface StepFields {
   /** Whoever starts the step chooses, where nobody is named. */
   approver: { id: Id; name: string }
   /** The number that a new step shall get; without one it comes last. */
-  place: number | ''
+  place?: number | ''
 }
 
 export const nobody: StepFields['approver'] = { id: '', name: '' }
@@ -68,7 +68,7 @@ export interface EditedStep extends Pick<StepFields, 'name' | 'approver'> {
   process: number
 }
 
-export type StepStore = RecordStore<StepFields, EditedStep, Partial<StepFields>>
+export type StepStore = RecordStore<StepFields, EditedStep>
 
 /** What a new template is saved with; the steps are three lists of equal length. */
 interface NewTemplate {

@@ -17,7 +17,7 @@ export const freshFields = (model: readonly CustomerModelField[] | undefined): C
 export function storedForm(
   customer: CustomerDetailAnswer,
   model: readonly CustomerModelField[] | undefined,
-): Omit<CustomerFormState, 'buttonid' | 'deptid' | 'changeCustomer' | 'customdetailid' | 'peopleflag'> {
+): CustomerFormState {
   const [picture, ...fields] = filled(customer.customerMessage)
   // A form shows and stores one.
   const companyList = filled(customer.customerCompanyList).slice(0, 1)
