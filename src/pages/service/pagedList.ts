@@ -164,8 +164,8 @@ export function usePagedList<Row extends object, More = unknown>(
     list.state = index ? 'fetching' : 'loading'
     return read(index, index + 1, (error) => {
       next = index
-      // Rows of an earlier search would pass for the answer to this one.
-      if (!index) list.rows = []
+      // Rows of an earlier search would pass for the answer to this one, and so would their number.
+      if (!index) Object.assign(list, { rows: [], total: undefined })
       list.state = 'failed'
       list.problem = problemOf(error)
     })
