@@ -42,7 +42,10 @@ test('an administrator changes departments; one that is in use is not deleted', 
   await expect(front(page).getByText('销售部')).toBeVisible()
 })
 
-test('an accepted applicant is placed in a department, and leaves again with a hand-over', async ({ signedIn }) => {
+test('an accepted applicant is placed in a department, and leaves again with a hand-over', async ({
+  signedIn,
+  server,
+}) => {
   const page = await signedIn(phones.admin)
   await tab(page, '通讯录').click()
   await front(page).getByText('成员申请').click()
@@ -54,7 +57,10 @@ test('an accepted applicant is placed in a department, and leaves again with a h
 
   await front(page).getByText('公司通讯录').click()
   await front(page).getByRole('button', { name: '温如言 未分配部门' }).click()
+  // Departments that haven't come are not said to be missing.
+  await server.desk('fault', { request: 'deptPartChile', fate: 'refuse', times: '1' })
   await front(page).getByText('部门', { exact: true }).click()
+  await button(page, '重新加载').click()
   await page.locator('.department', { hasText: '财务部' }).getByRole('button', { name: '选择' }).click()
   await page.getByRole('button', { name: '确认' }).click()
   await expect(page.getByText('修改成功')).toBeVisible()

@@ -396,6 +396,19 @@ test('colleagues with signs in their names make a group, change its members and 
   await front(removed).locator('.talk', { hasText: '[文件]' }).click()
   await expect(front(removed).getByText('您不在该群聊中')).toBeVisible()
   await expect(box(removed)).toHaveCount(0)
+  // Nobody else can take the number away that waits there.
+  await removed.goBack()
+  await expect(front(removed).locator('.talk', { hasText: '[文件]' }).locator('b')).toHaveCount(0)
+
+  // Who still belongs to it keeps what a refusal has kept out of sight.
+  await say(page, '欢迎新同事')
+  const added = await signedIn(phones.leader)
+  await server.desk('fault', { request: 'imChatgetMsgChatList', fate: 'refuse', phone: phones.leader, times: '1' })
+  const entry = front(added).locator('.talk', { hasText: '欢迎新同事' })
+  await entry.click()
+  await expect(front(added).locator('.refused')).toBeVisible()
+  await added.goBack()
+  await expect(entry.locator('b')).toHaveText('1')
 })
 
 /** Rests a finger on a row until its menu has come. */

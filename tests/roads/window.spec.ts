@@ -175,6 +175,18 @@ test('a choice returns to the page that asked; going back returns none', async (
   await tap(page, '选择')
   await page.goBack()
   await expect(front(page).locator('[data-name=answer]')).toHaveText('没有选择')
+
+  // After a reload nobody waits for the choice any more, and its user hears of it before making one.
+  const told = page.getByText('未提交的内容没有保留')
+  await tap(page, '选择')
+  await expect(title(page)).toHaveText('第 1 层')
+  await page.reload()
+  await expect(told).toBeVisible()
+  await button(page, '确定').click()
+  await page.goBack()
+  await page.reload()
+  await onPage(page, 'pages/gallery/home')
+  await expect(told).toHaveCount(0)
 })
 
 test('a closed page does nothing any more', async ({ page }) => {

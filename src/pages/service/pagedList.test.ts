@@ -86,7 +86,7 @@ it('misses no row that moved up because others deleted some', async () => {
 it('takes whatever is no list for an empty one', async () => {
   const { result: list } = inPage(() => usePagedList(async () => ({ rows: { code: 0 } as never })))
   await settled()
-  expect([list.rows, list.state]).toEqual([[], 'end'])
+  expect([list.rows, list.state, list.count]).toEqual([[], 'end', 0])
 })
 
 it('ends with the rows of the last search, however late the answers come', async () => {
@@ -99,6 +99,7 @@ it('ends with the rows of the last search, however late the answers come', async
     search.value = text
     await nextTick()
   }
+  expect(list.count).toBeUndefined()
   waiting.get('ab')!({ rows: rows('ab'), pages: 1 })
   await settled()
   waiting.get('a')!({ rows: rows('a'), pages: 1 })

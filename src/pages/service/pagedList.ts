@@ -33,6 +33,8 @@ export interface PagedList<Row, More = unknown> {
   /** What the user reads when a page can't be loaded. */
   readonly problem: string
   readonly total: number | undefined
+  /** How many rows are there by now; missing until that is known. */
+  readonly count: number | undefined
   /** The newest page's whole answer, for what the server tells beside the rows. */
   readonly answer: (ListPage<Row> & More) | undefined
   /** Whether a search text or a filter is set, among what the list watches. */
@@ -72,6 +74,9 @@ export function usePagedList<Row extends object, More = unknown>(
     state: 'loading' as PagedList<Row>['state'],
     problem: '',
     total: undefined as number | undefined,
+    get count() {
+      return list.rows.length || (/more|end/.test(list.state) ? 0 : undefined)
+    },
     answer: undefined as (ListPage<Row> & More) | undefined,
     get narrowed() {
       return [options.watch ?? []].flat().some((source) => isSet(toValue(source)))
@@ -164,8 +169,8 @@ export function usePagedList<Row extends object, More = unknown>(
     list.state = index ? 'fetching' : 'loading'
     return read(index, index + 1, (error) => {
       next = index
-      // Rows of an earlier search would pass for the answer to this one.
-      if (!index) list.rows = []
+      // Rows of an earlier search would pass for the answer to this one, and so would their number.
+      if (!index) Object.assign(list, { rows: [], total: undefined })
       list.state = 'failed'
       list.problem = problemOf(error)
     })

@@ -111,7 +111,7 @@ export function useParkedForm<State extends object>(store: ParkedForm<State>, fo
       let back = () => {}
       const done = new Promise<void>((resolve) => (back = resolve))
       away = { before: store.read(flow)!, back, done }
-      page.navigateTo(route, ...([values] as OpenedWith<Route>))
+      void page.choose(route, ...([values] as OpenedWith<Route>))
       return done
     },
   }

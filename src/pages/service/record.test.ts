@@ -53,9 +53,14 @@ it('never shows the figures of one month under another', async () => {
     await vi.advanceTimersByTimeAsync(0)
   }
   await answer('03')
+  month.value = '02'
+  await vi.advanceTimersByTimeAsync(200)
+  // A quick answer would come without a blink.
+  expect([record.state, record.value]).toEqual(['ready', '03'])
+  // Who goes on from month to month doesn't keep the first one's figures.
   month.value = '04'
-  await vi.advanceTimersByTimeAsync(1000)
-  expect(record.state).toBe('loading')
+  await vi.advanceTimersByTimeAsync(200)
+  expect([record.state, record.value]).toEqual(['loading', undefined])
   month.value = '05'
   await nextTick()
   await answer('05')

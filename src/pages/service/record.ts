@@ -37,10 +37,7 @@ export function useRecord<Value>(
   })
 
   async function load(): Promise<void> {
-    stopWaiting()
     if (record.state === 'failed') record.state = 'loading'
-    // A quick answer takes the place of what shows without a blink.
-    if (outdated) stopWaiting = page.later(() => (record.state = 'loading'), 300)
     try {
       const value = await newest(fetch())
       Object.assign(record, { value, state: 'ready' })
@@ -56,6 +53,9 @@ export function useRecord<Value>(
   }
 
   function loadOther(): void {
+    // A quick answer takes the place of what shows without a blink. After that nothing of it stays, also where a page
+    // shows the value beside `LoadState`.
+    if (!outdated) stopWaiting = page.later(() => Object.assign(record, { value: undefined, state: 'loading' }), 300)
     outdated = true
     void load()
   }

@@ -20,6 +20,7 @@ export class Address {
   /** The last entry that the browser holds: after a back press the later ones still lie ahead. */
   private last = this.position
   private wanted: string[] = []
+  private asked = false
   private following = false
   private leaving = false
   private arrived: (() => void) | undefined
@@ -38,9 +39,15 @@ export class Address {
     return reference ? readReference(`/${reference}`, '') : undefined
   }
 
-  /** Makes the history hold these pages, the lowest first. */
-  follow(pages: Place[]): void {
+  /** Whether the page that the address names was opened, before a reload, for one that isn't there any more. */
+  wasAsked(): boolean {
+    return Boolean((history.state as { asked?: boolean } | null)?.asked)
+  }
+
+  /** Makes the history hold these pages, the lowest first; `asked` when one of them waits for what another chooses. */
+  follow(pages: Place[], asked: boolean): void {
     this.wanted = pages.map((page) => `#/${page.path}${writeQuery(page.values)}`)
+    this.asked = asked
     if (this.base !== undefined) return void this.catchUp()
     // The entry below the first page is the app's too: a back press on that page reaches the app, not the browser.
     this.base = Math.max(1, this.position - this.wanted.length + 1)
@@ -81,7 +88,7 @@ export class Address {
         break
       }
     }
-    history.replaceState({ position: this.position }, '', this.wanted.at(-1))
+    history.replaceState({ position: this.position, asked: this.asked }, '', this.wanted.at(-1))
   }
 
   private waitForTouch(): void {

@@ -4,7 +4,7 @@ import { fetchParts, idle, loadPage, loadPagesBy } from './loading'
 import { OpenPage } from './openPage'
 import { readReference, toTexts } from './reference'
 import { cover, drop, move, stack, topPage, view } from './screen'
-import type { PageLoader, RouteName, RouteRecord, RouteValues, TabBarEntry } from './types'
+import type { PageLoader, Question, RouteName, RouteRecord, RouteValues, TabBarEntry } from './types'
 
 interface WindowSetup {
   routes: readonly RouteRecord[]
@@ -39,7 +39,8 @@ async function settle(): Promise<void> {
   cover()
   const under = view.tab.value ? [view.tab.value] : []
   const places = [...under, ...stack()].map((page) => ({ path: page.route.path, values: page.values }))
-  if (places.length) address.follow(places)
+  const asked = stack().some(({ answer }) => answer)
+  if (places.length) address.follow(places, asked)
 }
 
 /** Lets the address tell again what shows. */
@@ -268,6 +269,14 @@ export function startWindow(options: WindowSetup & { leaveApp?: () => void }): v
   document.addEventListener('visibilitychange', () => setForeground(document.visibilityState === 'visible'))
 }
 
+const formLost: Question = {
+  title: '提示',
+  message: '页面已刷新，未提交的内容没有保留，请返回重新填写。',
+  options: ['确定'],
+  form: 'dialog',
+  resolve() {},
+}
+
 /** Opens the page that the address names, else the first tab; nothing when the start has opened a page already. */
 export function openFirst(): Promise<void> {
   return enqueue(() => {
@@ -276,7 +285,12 @@ export function openFirst(): Promise<void> {
     const place = address.typed()
     const record = (place && records.get(place.path)) ?? first
     showTab(record.tab ? record : first)
-    if (!record.tab) push({ record, values: place!.values })
+    if (record.tab) return
+    const page = push({ record, values: place!.values })
+    if (!address.wasAsked()) return
+    // What is chosen here now reaches no form, and its user would believe that it did. A further reload tells it again.
+    page.answer = () => {}
+    page.state.questions.push(formLost)
   })
 }
 

@@ -21,6 +21,8 @@ interface ServerChatKind {
   author: (message: ServerChatMessage) => { name: string; avatar: string }
   /** Whether a new message of the chat with this id concerns this one. */
   hears: (id: string) => boolean
+  /** Whether the user doesn't belong to the chat any more, and so will never read what waits there. */
+  hasLeft?: (id: Id) => Promise<boolean>
 }
 
 export interface ChatTarget {
@@ -72,9 +74,13 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
   const markRead = () => imsUpdateChatList(user.user_id, context.heid, 0, '', '', '', '')
 
   async function refresh(): Promise<void> {
+    const done = (await list.refresh()) ? list.rows.length > 0 : await hasLeft()
     // What arrives while the chat lies below another page waits to be seen.
-    if ((await list.refresh()) && list.rows.length && shown) await markRead()
+    if (done && shown) await markRead()
   }
+
+  /** Another refusal may pass, and what waits is unread then as before. */
+  const hasLeft = async () => list.refused && (await kind.hasLeft?.(context.heid).catch(() => false))
 
   async function lookForNews(): Promise<void> {
     const newest = () => list.rows.at(-1)?.id
