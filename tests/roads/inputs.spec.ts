@@ -65,8 +65,8 @@ test('the editor hands over what is on screen after every change', async ({ page
   await expect(typed(page)).toHaveValue(/下午三点开会.*<img /)
 
   // Blanks that indent and align stay for the reader, and where a text is moved to.
-  const aligned = />&nbsp; 周一 &nbsp; 盘点</
-  await text.fill('  周一   盘点')
+  const aligned = />&nbsp; 周一 &nbsp; 盘点 </
+  await text.fill('  周一   盘点 ')
   await expect(typed(page)).toHaveValue(aligned)
   await move(page)
   await expect(typed(page)).toHaveValue(aligned)

@@ -109,4 +109,11 @@ it.each([
   await type('回老家')
   input.dispatchEvent(new Event('compositionend'))
   expect(text.value).toBe(' \u3000回老家')
+  // What the page puts in itself, such as a message that comes back unsent, takes the blanks' place for good.
+  await type(' ', '')
+  for (const put of ['请假', '']) {
+    text.value = put
+    await nextTick()
+  }
+  expect(input.value).toBe('')
 })
