@@ -66,6 +66,18 @@ const items = (...list: [name: string, money: string][]) => ({
   InoutProjectList: { inOutProjectList: list.map(([name, money], index) => ({ id: index + 1, name, money })) },
 })
 
+const plannedProject = (record: object, fields: Case['fields']): Case => ({
+  form: () => import('@/pages/application/project/new_project_budge.vue'),
+  values: { needupdate: 1, value: { id: 7 } },
+  answers: {
+    projectDetial: { projectList: [{ id: 7, name: '餐具', ...record }] },
+    allprojectList: { projectList: [{ id: 7 }], page: { pages: 1 } },
+  },
+  button: 0,
+  request: 'projectCreateUpdate',
+  fields,
+})
+
 const cases: Record<string, Case> = {
   'what is not invoiced yet has no date, whatever was looked at before': {
     form: () => import('@/pages/application/projectbudget/parts/InvoiceSheet.vue'),
@@ -75,16 +87,18 @@ const cases: Record<string, Case> = {
     request: 'projectKaiPiaoAdd',
     fields: { futureId: '5', flag: '1', money: '3', creTime: '' },
   },
-  'a project keeps the decision makers whom customer relations has typed': {
-    form: () => import('@/pages/application/project/new_project_budge.vue'),
-    values: { needupdate: 1, value: { id: 7 } },
-    answers: {
-      projectDetial: { projectList: [{ id: 7, name: '餐具', projectManager: '许院长', projectBusiness: '方经理' }] },
-      allprojectList: { projectList: [{ id: 7 }], page: { pages: 1 } },
-    },
-    button: 0,
-    request: 'projectCreateUpdate',
-    fields: { mainUser: '许院长', money: '方经理' },
+  ...Object.fromEntries(
+    [undefined, 0, '0.00', '方经理'].map((money) => [
+      `a project keeps the decision makers whom customer relations has typed, where its money is ${money}`,
+      plannedProject(
+        { money, projectManager: '许院长', projectBusiness: '方经理' },
+        { mainUser: '许院长', money: '方经理' },
+      ),
+    ]),
+  ),
+  'an investment can be taken back': {
+    ...plannedProject({ userName: '3', projectBusiness: '86.5', money: 86.5 }, { mainUser: '3', money: '' }),
+    typed: { 投资规模: '' },
   },
   'a customer of several companies keeps the first': {
     form: () => import('@/pages/application/crm/customer/BuildCustomer.vue'),

@@ -1,6 +1,6 @@
 import type { AttributeType } from '../../src/pages/application/crm/customer/parts/attributes.ts'
 import type { CustomerFieldValue } from '../../src/pages/application/crm/customer/types.ts'
-import { listIn, namesIn } from '../../src/pages/service/texts.ts'
+import { listIn } from '../../src/pages/service/texts.ts'
 import {
   type Call,
   endpoint,
@@ -207,7 +207,7 @@ endpoint('selectCustomerDetialForId', (call) => {
         projectName,
         projectRemark,
         projectCreTime,
-        projectManager: namesIn(projectManager),
+        projectManager,
         projectSkill,
       })),
   })

@@ -57,7 +57,8 @@ function written(value: unknown, name: string, turn: number): unknown {
   if (amount.test(name) && !(value instanceof Object) && !Number.isNaN(Number(value ?? 0)))
     return isEmpty(value) ? [0, '0.00'][turn % 2] : Number(value)
   if (isSpared(value, name)) return ''
-  if (isEmpty(value)) return [undefined, null, '', 'undefined'][turn % 4]
+  // What stands at the top has nothing above it: that may be 0, or nothing at all.
+  if (isEmpty(value) || (name === 'pid' && value === 0)) return [undefined, null, '', 'undefined'][turn % 4]
   if (typeof value === 'number') return turn % 2 ? String(value) : value
   if (typeof value === 'string') return value.replace(day, '$& 00:00:00').replace(time, '$&:00')
   return value

@@ -174,6 +174,7 @@ test('a customer’s example projects are chosen and kept; a deleted project lea
   await onPage(page, 'customer/Customerdetails')
   await row(page, '详情').click()
   await expect(front(page).getByText('春季展会')).toBeVisible()
+  await expect(front(page).getByText('周明远、林小雨')).toBeVisible()
   await page.goBack()
   await page.goBack()
   await button(page, '返回').click()

@@ -46,7 +46,11 @@ test('a position is made, described item by item, and given to a colleague', asy
 test('a position with duties stays; without them it can be deleted', async ({ signedIn }) => {
   const page = await signedIn(phones.admin)
   await openPositions(page)
-  for (const [name, left] of Object.entries({ 采购经理: 1, 采购专员: 0 })) {
+  // This one gets no number.
+  await button(page, '增加').click()
+  for (const label of ['岗位名称', '职责描述', '任职资格']) await front(page).getByLabel(label).fill('安全员')
+  await button(page, '完成').click()
+  for (const [name, left] of Object.entries({ 采购经理: 1, 采购专员: 0, 安全员: 0 })) {
     const entry = row(page, name)
     await entry.click({ button: 'right' })
     await front(page).locator('.swipe-row', { hasText: name }).getByText('删除').last().click()

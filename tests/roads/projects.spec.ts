@@ -54,6 +54,10 @@ test('a new project shows its managers, dates and money; one of customer relatio
   await button(page, '完成').click()
   await expect(text(page, '样品已寄出')).toBeVisible()
   await expect(text(page, '许院长')).toBeVisible()
+  for (let below = 0; below < 3; below++) await page.goBack()
+  await button(page, /客户项目$/).click()
+  await button(page, /康禾养老院/).click()
+  await expect(text(page, '财务 方经理')).toBeVisible()
 })
 
 test('a milestone with its stages is added, changed and deleted; a refused deletion stays without effect', async ({

@@ -45,8 +45,8 @@ test('classes are kept on every level, and one in use stays', async ({ signedIn,
   await expect(folder(page, /./)).toHaveText([/辊筒线/])
   await remove('辊筒线')
   await expect(folder(page, '辊筒线')).toHaveCount(0)
-  await button(page, '返回').click()
-  await remove('轻型货架')
+  for (let above = 0; above < 3; above++) await button(page, '返回').click()
+  await remove('仓储设备商')
   await expect(page.getByText('该分类正在使用，不能删除')).toBeVisible()
 })
 

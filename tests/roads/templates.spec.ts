@@ -257,6 +257,7 @@ test('the rest of a template changes with "完成", and what is under way outliv
   await expect(row(page, '抄送人')).toContainText('1人')
   await button(page, '删除').click()
   await expect(page.getByText('是否删除该流程')).toBeVisible()
+  await server.desk('fault', { request: 'approvalDel', fate: 'unheard', times: '1' })
   await page.getByRole('button', { name: '是', exact: true }).click()
   await onPage(page, `${approve}/approve_admin`)
   await expect(text(page, '车辆保养')).toHaveCount(0)

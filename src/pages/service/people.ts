@@ -109,7 +109,7 @@ export async function peopleByLetter(): Promise<PersonLetterGroup[]> {
 /** The same people; with a folder's id those who may open it are marked. */
 export async function peopleWithAccess(discId?: Id): Promise<PersonLetterGroup[]> {
   const comid = currentUser().com_Id
-  const answer = await ask('userListByZI', { comid, discId })
+  const answer = await ask('userListByZI', { comid, ...(discId !== undefined && { discId }) })
   // Some servers also name the letters under which nobody stands.
   return (answer?.arrList ?? []).filter(({ data }) => data)
 }

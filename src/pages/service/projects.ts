@@ -1,11 +1,12 @@
 import { currentUser } from './currentUser'
 import { pagedEndpoint } from './pagedEndpoint'
 import type { Id } from './people'
+import { written } from './texts'
 
 /**
  * A project of the company's one register. Customer relations and planning both write it, and read two fields otherwise:
- * show `projectManager` by `namesIn`, and `projectBusiness` as money only where `money` holds it. A change sends back as
- * it came what the user left alone.
+ * show `projectManager` by `namesIn`, and `projectBusiness` as money only where `investmentIn` finds some. A change sends
+ * back as it came what the user left alone.
  */
 export interface ProjectRecord {
   id: Id
@@ -30,6 +31,15 @@ export interface ProjectRecord {
   userNameList: string | undefined
   /** Addresses of pictures, joined by ",". */
   url: string | undefined
+}
+
+/**
+ * The investment; nothing where its field holds somebody who decides on business matters. `money` alone doesn't tell: for
+ * such a project servers answer 0, or the name once more.
+ */
+export function investmentIn({ projectBusiness, money }: Partial<ProjectRecord>): string {
+  const kept = written(projectBusiness) || (Number(money) ? written(money) : '')
+  return /^\d[\d.,]*$/.test(kept) ? kept : ''
 }
 
 interface ProjectCustomer {

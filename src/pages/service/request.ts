@@ -158,10 +158,9 @@ async function send<Answer>(
 ): Promise<Answer> {
   // Without an address the request would reach the app's own pages, which may well answer.
   if (!url?.includes('://')) throw new Unsent(options.offline ?? networkError, 0)
-  // A parameter without a value travels as the empty text; `undefined` leaves it out.
-  const sent = Object.entries(parameters).flatMap(([name, value]) =>
-    value === undefined ? [] : [[name, value ?? ''] as const],
-  )
+  // Without a value a parameter travels as the empty text, also where its record lacks the field: servers refuse a
+  // request that lacks a parameter. Who means to leave one out doesn't name it.
+  const sent = Object.entries(parameters).map(([name, value]) => [name, value ?? ''] as const)
   const form = new URLSearchParams(sent.map(([name, value]) => [name, String(value)]))
   const { method = 'GET' } = options
   const address = method === 'GET' && sent.length ? `${url}?${form}` : url

@@ -126,6 +126,18 @@ it('tells who writes much that it may be too much for a server on the way', asyn
   vi.unstubAllGlobals()
 })
 
+it('sends each parameter that is named, also where the record that it comes from lacks the field', async () => {
+  const sent: string[] = []
+  vi.stubGlobal('fetch', async (address: string, { body }: RequestInit = {}) => {
+    sent.push(String(body ?? new URL(address).search))
+    return new Response('{"ret":0}')
+  })
+  for (const method of ['GET', 'FORM', 'JSON'] as const)
+    await ask('supplierClassUpdate', { id: 5, code: undefined, pid: null } as never, { method } as never)
+  expect(sent).toEqual(['?id=5&code=&pid=', 'id=5&code=&pid=', '{"id":5,"code":"","pid":""}'])
+  vi.unstubAllGlobals()
+})
+
 it('reads an answer that says nothing as a record without fields, and as an empty list', async () => {
   for (const body of ['', 'null', 'true', '{}', '{"ret":"0","result":null}', '{"ret":0,"result":{}}']) {
     vi.stubGlobal('fetch', async () => new Response(body))

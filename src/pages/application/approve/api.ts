@@ -24,7 +24,8 @@ const me = () => currentUser().user_id
 const classesFrom =
   (endpoint: 'approvalProcessShow' | 'approvalProcessShowF') =>
   async (condition?: string): Promise<TemplateClassGroup[]> =>
-    (await ask(endpoint, { userId: me(), comid: currentUser().com_Id, condition })).approvaClasslList ?? []
+    (await ask(endpoint, { userId: me(), comid: currentUser().com_Id, ...(condition !== undefined && { condition }) }))
+      .approvaClasslList ?? []
 
 /** The templates that the user may apply with. */
 export const templateClasses = classesFrom('approvalProcessShow')

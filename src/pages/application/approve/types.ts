@@ -330,7 +330,7 @@ interface ListByCurrent {
   result: { resultApprovalList: ApprovalListRow[] | undefined; page: PageCount }
 }
 interface TemplateClasses {
-  sent: { userId: Id; comid: Id; condition?: string | undefined }
+  sent: { userId: Id; comid: Id; condition?: string }
   result: { approvaClasslList: TemplateClassGroup[] | undefined }
 }
 type Done = object | undefined

@@ -20,14 +20,14 @@ export const findMails = async (code: number, condition: string) =>
 
 export const sentMails = (condition: string) => ask('emailListForSendMe', { userId: me(), condition })
 
-async function found(emailId: Id, userId?: Id): Promise<Mail> {
-  const answer = await ask('emailListForDetial', { emailId, userId })
+async function found(emailId: Id, reader: { userId?: Id } = {}): Promise<Mail> {
+  const answer = await ask('emailListForDetial', { emailId, ...reader })
   const mail = answer?.emailDeial?.[0]
   if (!mail) throw new Gone('该邮件不存在')
   return mail
 }
 /** Opens a mail, which counts as read then. */
-export const readMail = (id: Id) => found(id, me())
+export const readMail = (id: Id) => found(id, { userId: me() })
 /** The mail that another one answers or passes on. */
 export const earlierMail = (id: Id) => found(id)
 

@@ -1,6 +1,7 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { demandListed, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { sameId } from '@/pages/service/people'
+import { investmentIn } from '@/pages/service/projects'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Gone, onlyZero, Refusal, type RequestOptions } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
@@ -65,11 +66,10 @@ const changeProject = (id: Id, fields: ProjectFields, flag: 0 | 1) =>
   ask('projectCreateUpdate', { ...projectSent(fields), flag, id })
 export const removeProject = (id: Id, fields: ProjectFields) => changeProject(id, fields, 1)
 
-const projectInForm = (record: ProjectRecord) => ({
-  ...record,
-  managers: managersOf(record),
-  business: written(record.money) ? '' : record.projectBusiness,
-})
+function projectInForm(record: ProjectRecord) {
+  const money = investmentIn(record)
+  return { ...record, money, managers: managersOf(record), business: money ? '' : record.projectBusiness }
+}
 export const projectStore: RecordStore<ProjectFields, ProjectRecord, ReturnType<typeof projectInForm>> = {
   read: async (id) => projectInForm(await ownProject(id)),
   add: (fields) =>

@@ -56,8 +56,11 @@ async function commodityChange(stockProjectId: Id, form: CommodityForm, code: 0 
 }
 export const commodityStore: RecordStore<CommodityForm, OfferedCommodity, StockCommodity> = {
   read: commodity,
-  // It lies in no warehouse before it comes in.
-  add: (form) => request('saveStockSupplier', { ...form, stockId: undefined, comid: company() }),
+  add(form) {
+    // It lies in no warehouse before it comes in.
+    const { stockId: _, ...fields } = form
+    return request('saveStockSupplier', { ...fields, comid: company() })
+  },
   change: (id, form) => commodityChange(id, form, 0),
   listed: {
     rows: ({ projectName }) => offered(0, 0, projectName, ''),
@@ -96,7 +99,7 @@ function book(flag: StockFlag, form: StockFormState) {
       comid,
       stockSupplierId: form.rukucommodityid,
       stockSupplierNum: form.rukucommoditynum,
-      stockSupplierPrice: flag ? undefined : form.rukucommodityprice,
+      ...(!flag && { stockSupplierPrice: form.rukucommodityprice }),
     },
     { accept: onlyZero, refused: flag ? '出库失败' : '入库失败', failed: { 414: tooLong, 431: tooLong } },
   )

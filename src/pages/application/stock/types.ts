@@ -165,7 +165,7 @@ declare module '@/pages/service/endpoints' {
       /** The one that was asked for. */
       result: { targetListDetail: { projectDetial: StockCommodity[] | undefined } }
     }
-    saveStockSupplier: { sent: CommodityFields & { comid: Id; stockId?: undefined }; result: object }
+    saveStockSupplier: { sent: CommodityFields & { comid: Id }; result: object }
     /** `code` 0 changes, 1 deletes. */
     updateStockSupplier: { sent: CommodityFields & { stockId: Id; stockProjectId: Id; code: 0 | 1 }; result: object }
 

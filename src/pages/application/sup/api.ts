@@ -25,7 +25,11 @@ export const changeClass = ({ id, pid, name: supplierClassName, code = '' }: Sup
 
 const supplierPages = pagedEndpoint('supplierlist', bare)
 export const suppliers = (page: number, condition: string, supplierClass?: Id) =>
-  supplierPages(page, { condition, supplierClass, comid: currentUser().com_Id })
+  supplierPages(page, {
+    condition,
+    ...(supplierClass !== undefined && { supplierClass }),
+    comid: currentUser().com_Id,
+  })
 
 export async function supplier(supplierId: Id) {
   const found = await ask('supplierDetialById', { supplierId })

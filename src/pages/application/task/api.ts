@@ -26,10 +26,9 @@ interface Choice {
   type?: Id
   month?: string
 }
-export const sentTasks = async ({ type, month = '' }: Choice = {}) =>
-  (await ask('taskForMySend', { userId: userId(), type, month }))?.taskMeSend
-export const copiedTasks = async ({ type, month = '' }: Choice) =>
-  (await ask('taskForMySee', { userId: userId(), type, month }))?.taskMeSend
+const chosen = ({ type, month = '' }: Choice) => ({ userId: userId(), month, ...(type !== undefined && { type }) })
+export const sentTasks = async (choice: Choice = {}) => (await ask('taskForMySend', chosen(choice)))?.taskMeSend
+export const copiedTasks = async (choice: Choice) => (await ask('taskForMySee', chosen(choice)))?.taskMeSend
 
 /** A task with its people, its plans and what happened to it. */
 export async function task(taskId: Id) {

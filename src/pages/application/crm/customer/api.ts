@@ -170,7 +170,7 @@ const customerSent = (form: CustomerFormState, fields: readonly CustomerFormFiel
   projectIds: idsOf(form.check_user_list),
   customerModelId: form.modelid,
   // Opened from the top level, a customer stays in its folder.
-  customerClassId: folder || undefined,
+  ...(folder && { customerClassId: folder }),
 })
 
 /** The customers of a folder, which their records don't name. */

@@ -63,6 +63,7 @@ export interface CustomerProject {
   projectName: string
   projectRemark: string
   projectCreTime: string
+  /** As the register keeps it: show it by `namesIn`. */
   projectManager: string
   projectSkill: string
 }

@@ -1,5 +1,6 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { type ChosenPerson, sameId } from '@/pages/service/people'
+import { investmentIn } from '@/pages/service/projects'
 import { listIn, namesIn, written } from '@/pages/service/texts'
 import type { Id, PlanNode, ProjectRecord } from '../types'
 
@@ -11,9 +12,10 @@ export function span(begin: string | undefined, end: string | undefined): string
   return days.some(Boolean) ? days.join(' -- ') : ''
 }
 
-/** The investment. Customer relations keeps a person's name in its field. */
-export const investment = ({ projectBusiness }: Pick<ProjectRecord, 'projectBusiness'>): string =>
-  /^\d[\d.,]*$/.test(written(projectBusiness)) ? `${written(projectBusiness)}万元` : ''
+export const investment = (project: Partial<ProjectRecord>): string => {
+  const money = investmentIn(project)
+  return money && `${money}万元`
+}
 
 export const percent = (value: Id | undefined): string => (written(value) ? `${written(value)}%` : '')
 

@@ -26,6 +26,7 @@ export const manageTemplates = areaRight('pages/application/approve/approve', 'C
 
 export const allTemplates = async (): Promise<TemplateClassGroup[]> =>
   (await ask('approvalProcessAllShow', { userId: me(), comid: company() })).approvaClasslList ?? []
+const listed = async () => (await allTemplates()).flatMap((group) => group.ApprovalList ?? [])
 
 /** Refuses a name that another template has. */
 export async function checkName(approvalName: string): Promise<void> {
@@ -55,8 +56,7 @@ const sendTemplate = ({ steps, ...form }: TemplateFormState) =>
 
 /** Whether the template that bears the name of a new one says the same: names are unique. */
 export async function isSaved(form: TemplateFormState): Promise<boolean> {
-  const all = (await allTemplates()).flatMap((group) => group.ApprovalList ?? [])
-  const found = all.find(({ name }) => name === form.processname.trim())
+  const found = (await listed()).find(({ name }) => name === form.processname.trim())
   if (!found) return false
   const [stored, { steps }] = await Promise.all([template(found.id), stepList(found.id)])
   const told = ({ processtype, content, lableid, seeUserIdL }: TemplateFormState | TemplateEditFormState) =>
@@ -103,6 +103,8 @@ export const templateStore: Change<TemplateEditFormState> = {
 }
 
 export const removeTemplate = (approvalId: Id) => ask('approvalDel', { approvalId, userId: me() })
+/** A deleted template only leaves the list: for the applications made with it, it can still be read. */
+export const isListed = async (approvalId: Id) => (await listed()).some(({ id }) => same(id, approvalId))
 
 export async function stepList(approvaId: Id) {
   const { approvalList, nextNum } = await ask('processStepListByAll', { approvaId, type: 1 })
