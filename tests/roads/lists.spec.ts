@@ -7,6 +7,20 @@ const open = async (page: Page, name: string, query = '') => {
 }
 const rows = (page: Page) => front(page).locator('.list-row')
 
+/** A slow phone tells late what has come into sight and gone, several things at once. */
+function tellLate(): void {
+  const Quick = window.IntersectionObserver
+  window.IntersectionObserver = class extends Quick {
+    constructor(tell: IntersectionObserverCallback, options?: IntersectionObserverInit) {
+      const seen: IntersectionObserverEntry[] = []
+      super((entries, observer) => {
+        if (!seen.length) setTimeout(() => tell(seen.splice(0), observer), 200)
+        seen.push(...entries)
+      }, options)
+    }
+  }
+}
+
 test('typing fast with slow answers ends with the rows of the last text', async ({ page }) => {
   await open(page, 'list')
   await expect(front(page).getByText('共 260 位客户')).toBeVisible()
@@ -34,6 +48,7 @@ test('typing fast with slow answers ends with the rows of the last text', async 
 })
 
 test('a list grows to its end while it is scrolled, and a failed page comes with the next scroll', async ({ page }) => {
+  await page.addInitScript(tellLate)
   await open(page, 'list')
   await front(page).getByPlaceholder('客户名称').fill('远山')
   await expect(front(page).getByText('共 44 位客户')).toBeVisible()
@@ -59,6 +74,28 @@ test('a list grows to its end while it is scrolled, and a failed page comes with
   await front(page).getByPlaceholder('客户名称').fill('云舒')
   await expect(front(page).getByText('共 43 位客户')).toBeVisible()
   await expect(rows(page).first()).toBeInViewport({ ratio: 1 })
+})
+
+test('a next page that waited for a refresh comes with the next scroll when that fails', async ({ page }) => {
+  await open(page, 'list')
+  const down = () => rows(page).last().scrollIntoViewIfNeeded()
+  const again = button(page, '网络错误，点击重试')
+  await expect(async () => {
+    await down()
+    await expect(again).toBeVisible({ timeout: 200 })
+  }).toPass({ intervals: [50] })
+  await again.click()
+  await expect(rows(page)).toHaveCount(60)
+
+  await rows(page).nth(40).click()
+  await onPage(page, 'pages/gallery/record')
+  await page.goBack()
+  await onPage(page, 'pages/gallery/list')
+  await down()
+  await expect(page.getByText('网络错误')).toBeVisible()
+  await front(page).locator('.page-body').hover()
+  await page.mouse.wheel(0, 100)
+  await expect(rows(page)).toHaveCount(80)
 })
 
 test('a first page that leaves the screen half empty is followed by the next', async ({ page }) => {

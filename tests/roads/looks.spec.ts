@@ -59,8 +59,8 @@ const missable = () => {
 }
 
 /**
- * Words that lose a part at the edge of what they stand in, unless dots say so, numbers that go on in a next line, and
- * pages wider than the screen.
+ * Words that lose a part at the edge of what they stand in, unless dots say so, numbers that go on in a next line, arrows
+ * that have dropped below their row's words, and pages wider than the screen.
  */
 const cut = () => {
   const shown = [...document.querySelectorAll('.page:not([inert])')].at(-1)!
@@ -87,6 +87,11 @@ const cut = () => {
       const lines = new Set(Array.from(range.getClientRects(), ({ top }) => Math.round(top)))
       if (lines.size > 1) found.push(`in two lines: ${number}`)
     }
+  }
+  for (const arrow of shown.querySelectorAll('.van-icon-arrow')) {
+    const { top, height } = arrow.getBoundingClientRect()
+    const words = arrow.previousElementSibling?.getBoundingClientRect()
+    if (height && words && top >= words.bottom) found.push(`dropped arrow: ${arrow.parentElement!.textContent}`)
   }
   const body = shown.querySelector('.page-body')!
   return body.scrollWidth > body.clientWidth ? [...found, 'wider than the screen'] : found
