@@ -32,6 +32,8 @@ test('everybody stands in one of three lists, and those online on the map', asyn
 
   const pin = front(page).locator('.map-pin', { hasText: '胡杨' })
   await expect(pin).toBeInViewport()
+  const [ring, face] = [await pin.locator('i').boundingBox(), await pin.locator('img').boundingBox()]
+  expect(face).toEqual({ x: ring!.x + 2, y: ring!.y + 2, width: 38, height: 38 })
   await pin.click()
   await expect(front(page).locator('.leaflet-popup')).toContainText('上海市')
 
