@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { button, chooseFiles, expect, field, front, onPage, phones, tab, test } from '../road'
+import { button, chooseFiles, expect, field, file, front, onPage, phones, tab, test } from '../road'
 
 const area = 'pages/application/crm/customer'
 const row = (page: Page, name: string): Locator => front(page).locator('.van-cell', { hasText: name })
@@ -184,7 +184,8 @@ test('every picker gives the half-filled form back as it was', async ({ signedIn
   await field(page, '客户意向').fill('想看布草')
   await field(page, '客户社会关系人').fill('商会 吴会长')
   await server.desk('fault', { request: 'POST /bucket/', fate: 'late', seconds: '2', times: '1' })
-  await chooseFiles(button(page, '添加图片'), 'public/static/img/app/shezhi1.png')
+  const upright = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="30" height="60"/>')
+  await chooseFiles(button(page, '添加图片'), { ...file('梁小满.svg'), buffer: upright })
 
   await button(page, '添加跟进人').click()
   await front(page).getByText('安然').click()
@@ -221,7 +222,8 @@ test('every picker gives the half-filled form back as it was', async ({ signedIn
   await heading(page, '经销商')
   await expect(button(page, /梁小满 跟进人/)).toHaveCount(1)
   await button(page, /梁小满 跟进人/).click()
-  await expect(front(page).getByLabel('查看头像')).toBeVisible()
+  const { width, height } = (await front(page).getByLabel('查看头像').locator('img').boundingBox())!
+  expect(height).toBe(width)
   await row(page, '详情').click()
   for (const text of ['安然', '小满商行', '白雪,蔡文静', '商会 吴会长', '林小雨', '高意向客户'])
     await expect(front(page).getByText(text, { exact: true })).toBeVisible()

@@ -32,6 +32,8 @@ test('everybody stands in one of three lists, and those online on the map', asyn
 
   const pin = front(page).locator('.map-pin', { hasText: '胡杨' })
   await expect(pin).toBeInViewport()
+  const [ring, face] = [await pin.locator('i').boundingBox(), await pin.locator('img').boundingBox()]
+  expect(face).toEqual({ x: ring!.x + 2, y: ring!.y + 2, width: 38, height: 38 })
   await pin.click()
   await expect(front(page).locator('.leaflet-popup')).toContainText('上海市')
 
@@ -47,6 +49,39 @@ test('everybody stands in one of three lists, and those online on the map', asyn
   await people.filter({ hasText: '周明远' }).click()
   await expect(front(page).getByRole('heading', { name: '周明远' })).toBeVisible()
   await expect(front(page).locator('.track-end')).toHaveCount(2)
+})
+
+test('the map of people begins at the phone, whatever is known first, and stays where it is moved', async ({
+  signedIn,
+}) => {
+  const page = await signedIn(phones.staff)
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 31.23, longitude: 121.47 })
+  const phone = page.locator('path[fill="#427cdf"]')
+  const map = front(page).locator('.map-view')
+  const pins = front(page).locator('.map-pin')
+  const middle = async (element: Locator) => {
+    const { x, y, width, height } = (await element.boundingBox())!
+    return [x + width / 2, y + height / 2].map(Math.round)
+  }
+  await page.route(/getUserTrackAll/, async (route) => {
+    await phone.waitFor({ state: 'attached' })
+    await route.continue()
+  })
+  await openArea(page, '实时位置')
+  await expect(pins.first()).toBeVisible()
+  expect(await middle(phone)).toEqual(await middle(map))
+
+  const scale = front(page).locator('.leaflet-control-scale-line')
+  const begun = await scale.innerText()
+  await map.hover()
+  await page.mouse.wheel(0, 400)
+  await expect(scale).not.toHaveText(begun)
+  const pin = (await pins.first().elementHandle())!
+  await front(page).getByRole('tab').first().click()
+  // Newer positions have come.
+  await expect.poll(() => pin.evaluate((element) => element.isConnected)).toBe(false)
+  await expect(scale).not.toHaveText(begun)
 })
 
 test('a day is played from its first point to its last, and others are chosen by the calendar', async ({
