@@ -96,6 +96,10 @@ const cases: Record<string, Case> = {
       ),
     ]),
   ),
+  'an investment that an older record tells in words stays, also where only `money` has it': plannedProject(
+    { userName: '3', money: '约 30 万' },
+    { mainUser: '3', money: '约 30 万' },
+  ),
   'an investment can be taken back': {
     ...plannedProject({ userName: '3', projectBusiness: '86.5', money: 86.5 }, { mainUser: '3', money: '' }),
     typed: { 投资规模: '' },

@@ -34,11 +34,15 @@ export interface ProjectRecord {
 }
 
 /**
- * The investment; nothing where its field holds somebody who decides on business matters. `money` alone doesn't tell: for
- * such a project servers answer 0, or the name once more.
+ * What both areas keep in one field. An older record may have it in `money` alone. That doesn't tell for a project with a
+ * name there: servers answer 0 for it, or the name once more.
  */
-export function investmentIn({ projectBusiness, money }: Partial<ProjectRecord>): string {
-  const kept = written(projectBusiness) || (Number(money) ? written(money) : '')
+export const businessIn = ({ projectBusiness, money }: Partial<ProjectRecord>): string =>
+  written(projectBusiness) || (Number(money) === 0 ? '' : written(money))
+
+/** The investment; nothing where its field holds somebody who decides on business matters. */
+export function investmentIn(project: Partial<ProjectRecord>): string {
+  const kept = businessIn(project)
   return /^\d[\d.,]*$/.test(kept) ? kept : ''
 }
 

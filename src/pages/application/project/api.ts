@@ -1,7 +1,7 @@
 import { currentUser } from '@/pages/service/currentUser'
 import { demandListed, pagedEndpoint } from '@/pages/service/pagedEndpoint'
 import { sameId } from '@/pages/service/people'
-import { investmentIn } from '@/pages/service/projects'
+import { businessIn, investmentIn } from '@/pages/service/projects'
 import type { RecordStore } from '@/pages/service/recordForm'
 import { ask, Gone, onlyZero, Refusal, type RequestOptions } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
@@ -68,7 +68,7 @@ export const removeProject = (id: Id, fields: ProjectFields) => changeProject(id
 
 function projectInForm(record: ProjectRecord) {
   const money = investmentIn(record)
-  return { ...record, money, managers: managersOf(record), business: money ? '' : record.projectBusiness }
+  return { ...record, money, managers: managersOf(record), business: money ? '' : businessIn(record) }
 }
 export const projectStore: RecordStore<ProjectFields, ProjectRecord, ReturnType<typeof projectInForm>> = {
   read: async (id) => projectInForm(await ownProject(id)),

@@ -147,7 +147,7 @@ export const newPlan: PlanForm = {
 }
 
 /** A saved plan in the editor's form. The server sends its days with the default first. */
-export function formOf(plan: AttendancePlan, records: readonly PlanDayRecord[]): PlanForm {
+export function formOf(plan: AttendancePlan, records: readonly PlanDayRecord[]): Required<PlanForm> {
   // Some servers send numbers as texts, of which "0" would count as a rule.
   const days = records.toReversed().map((day) => ({ ...day, workCount: Number(day.workCount) as PunchCount }))
   const standard = days.find(({ weekDay }) => Number(weekDay) === 8)

@@ -80,7 +80,7 @@ export const fieldOptions = async (modelFileId: Id) =>
   (await ask('selectCustomerFiledContentForId', { modelFileId })) ?? []
 
 /** A model as its editor holds it, with the options of its choices. */
-async function editedModel(modelId: Id): Promise<ModelEditorState> {
+async function editedModel(modelId: Id): Promise<Required<ModelEditorState>> {
   const { name, fields, sections } = await model(modelId)
   // All others are those that every model has.
   const own = fields.filter(({ flag }) => String(flag) !== '0')
