@@ -66,11 +66,17 @@ test('the map of people begins at the phone, whatever is known first, and stays 
   }
   await page.route(/getUserTrackAll/, async (route) => {
     await phone.waitFor({ state: 'attached' })
-    await route.continue()
+    const response = await route.fetch()
+    const { result, ...answer } = await response.json()
+    const crowd = Array.from({ length: 300 }, (_, userId) => ({ ...result.list0[userId % 9], userId }))
+    await route.fulfill({ response, json: { ...answer, result: { ...result, list0: crowd } } })
   })
   await openArea(page, '实时位置')
   await expect(pins.first()).toBeVisible()
   expect(await middle(phone)).toEqual(await middle(map))
+  // Those whom the map has no room for.
+  const dots = await front(page).locator('path[stroke-width="8"]').getAttribute('d')
+  expect(dots!.split('M').length).toBeGreaterThan(100)
 
   const scale = front(page).locator('.leaflet-control-scale-line')
   const begun = await scale.innerText()
