@@ -83,6 +83,13 @@ test('the map of people begins at the phone, whatever is known first, and stays 
   await map.hover()
   await page.mouse.wheel(0, 400)
   await expect(scale).not.toHaveText(begun)
+  const place = await middle(pins.first())
+  await front(page).getByRole('tab').last().click()
+  // A keyboard opens elsewhere, and closes again.
+  const size = page.viewportSize()!
+  for (const height of [400, size.height]) await page.setViewportSize({ ...size, height })
+  await front(page).getByRole('tab').first().click()
+  expect(await middle(pins.first())).toEqual(place)
   const pin = (await pins.first().elementHandle())!
   await front(page).getByRole('tab').first().click()
   // Newer positions have come.
