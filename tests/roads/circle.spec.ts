@@ -38,7 +38,14 @@ test('a post with nine pictures and a place reaches a colleague once, who likes 
   await expect(anna.getByText('最多可添加9张图片')).toBeVisible()
   await front(anna).getByLabel('这一刻的想法').fill('团建 & 合影 100%')
   await front(anna).getByText('所在位置').click()
-  await button(anna, '选择该位置').click()
+  const chooser = front(anna).getByRole('dialog', { name: '选择位置' })
+  await expect(chooser).toContainText('上海市黄浦区人民大道100号')
+  // Tapped while the map still moves.
+  await anna.mouse.move(200, 200)
+  await anna.mouse.down()
+  await anna.mouse.move(200, 300, { steps: 3 })
+  await button(anna, '选择该位置').dispatchEvent('click')
+  await anna.mouse.up()
   await expect(front(anna).getByText('所在位置')).toHaveCount(0)
 
   await server.desk('fault', { request: 'friendsave', fate: 'refuse', text: '内容审核中', times: '1' })
@@ -54,7 +61,7 @@ test('a post with nine pictures and a place reaches a colleague once, who likes 
   const seen = post(bo, '团建 & 合影 100%')
   await expect(seen).toHaveCount(1)
   await expect(seen.getByLabel(/^查看图片/)).toHaveCount(9)
-  await expect(seen.locator('.place')).not.toBeEmpty()
+  await expect(seen.locator('.place')).toContainText('附近')
   await expect(seen.getByText('删除')).toHaveCount(0)
 
   // A refusal leaves the heart as it was, whichever way it turns.

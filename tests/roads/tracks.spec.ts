@@ -66,17 +66,30 @@ test('the map of people begins at the phone, whatever is known first, and stays 
   }
   await page.route(/getUserTrackAll/, async (route) => {
     await phone.waitFor({ state: 'attached' })
-    await route.continue()
+    const response = await route.fetch()
+    const { result, ...answer } = await response.json()
+    const crowd = Array.from({ length: 300 }, (_, userId) => ({ ...result.list0[userId % 9], userId }))
+    await route.fulfill({ response, json: { ...answer, result: { ...result, list0: crowd } } })
   })
   await openArea(page, '实时位置')
   await expect(pins.first()).toBeVisible()
   expect(await middle(phone)).toEqual(await middle(map))
+  // Those whom the map has no room for.
+  const dots = await front(page).locator('path[stroke-width="8"]').getAttribute('d')
+  expect(dots!.split('M').length).toBeGreaterThan(100)
 
   const scale = front(page).locator('.leaflet-control-scale-line')
   const begun = await scale.innerText()
   await map.hover()
   await page.mouse.wheel(0, 400)
   await expect(scale).not.toHaveText(begun)
+  const place = await middle(pins.first())
+  await front(page).getByRole('tab').last().click()
+  // A keyboard opens elsewhere, and closes again.
+  const size = page.viewportSize()!
+  for (const height of [400, size.height]) await page.setViewportSize({ ...size, height })
+  await front(page).getByRole('tab').first().click()
+  expect(await middle(pins.first())).toEqual(place)
   const pin = (await pins.first().elementHandle())!
   await front(page).getByRole('tab').first().click()
   // Newer positions have come.

@@ -18,6 +18,8 @@ export function drawMap(element: HTMLElement, centre: Point, zoom = 16): TileMap
   const map = new TileMap(element, {
     zoomControl: false,
     attributionControl: false,
+    // `MapView` tells it, as it also grows and shrinks without the window.
+    trackResize: false,
     minZoom: 3,
     maxZoom: 19,
     // Half steps let what a map must hold fill more of it.

@@ -24,7 +24,7 @@ it('keeps them within bounds where these have room', () => {
 it('leaves out those of a crowd who find no room', () => {
   const office = Array.from({ length: 1000 }, () => ({ x: -20, y: 10 }))
   const spots = spread(office, 60, 70).filter(Boolean)
-  expect(spots.length).toBeGreaterThan(200)
-  expect(spots.length).toBeLessThan(300)
+  expect(spots.length).toBeGreaterThan(100)
+  expect(spots.length).toBeLessThan(150)
   expect(new Set(spots.map((spot) => JSON.stringify(spot))).size).toBe(spots.length)
 })

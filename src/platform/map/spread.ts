@@ -3,7 +3,8 @@ interface Place {
   y: number
 }
 
-const steps = Array.from({ length: 33 }, (_, index) => index / 2 - 8)
+/** As far as a phone shows: farther away nobody would look for them. */
+const steps = Array.from({ length: 21 }, (_, index) => index / 2 - 5)
 /** Where there may be room, the nearest first. */
 const ways = steps
   .flatMap((x) => steps.map((y) => ({ x, y })))
