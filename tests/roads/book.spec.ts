@@ -59,7 +59,7 @@ test('an accepted applicant is placed in a department, and leaves again with a h
   await front(page).getByRole('button', { name: '温如言 未分配部门' }).click()
   // Departments that haven't come are not said to be missing.
   await server.desk('fault', { request: 'deptPartChile', fate: 'refuse', times: '1' })
-  await front(page).getByText('部门', { exact: true }).click()
+  await front(page).getByText('部门', { exact: true }).dblclick()
   await button(page, '重新加载').click()
   await page.locator('.department', { hasText: '财务部' }).getByRole('button', { name: '选择' }).click()
   await page.getByRole('button', { name: '确认' }).click()

@@ -59,8 +59,8 @@ const missable = () => {
 }
 
 /**
- * Words that lose a part at the edge of what they stand in, unless dots say so, numbers that go on in a next line, arrows
- * that have dropped below their row's words, and pages wider than the screen.
+ * Words and fields that lose a part at the edge of what they stand in, unless dots say so, numbers that go on in a next
+ * line, arrows that have dropped below their row's words, and pages wider than the screen.
  */
 const cut = () => {
   const shown = [...document.querySelectorAll('.page:not([inert])')].at(-1)!
@@ -87,6 +87,10 @@ const cut = () => {
       const lines = new Set(Array.from(range.getClientRects(), ({ top }) => Math.round(top)))
       if (lines.size > 1) found.push(`in two lines: ${number}`)
     }
+  }
+  for (const field of shown.querySelectorAll('input')) {
+    const edge = field.closest('.van-field')?.getBoundingClientRect()
+    if (edge && field.getBoundingClientRect().right > edge.right + 1) found.push(`cut: ${field.value}`)
   }
   for (const arrow of shown.querySelectorAll('.van-icon-arrow')) {
     const { top, height } = arrow.getBoundingClientRect()

@@ -92,6 +92,8 @@ export function useObjection(problem: () => string | undefined): void {
 export function closeOnBack(show: Ref<boolean>): void {
   const page = inject(pageKey)
   watch(show, rest)
+  // Some are made only when they open.
+  if (show.value) rest()
   onScopeDispose(() => page?.alive && show.value && rest())
   onBackPress(() => {
     if (!show.value) return false
