@@ -1,4 +1,9 @@
-import type { CircleMemberEntry, CircleMemberProfile, CircleProfileFields } from '../../../src/pages/quanzih5/types.ts'
+import {
+  type CircleMemberEntry,
+  type CircleMemberProfile,
+  type CircleProfileFields,
+  emptyProfile,
+} from '../../../src/pages/quanzih5/types.ts'
 import { endpoint, gone, ok, pageOf, people, personOf, records } from '../../core/index.ts'
 import { stamp } from '../../core/times.ts'
 import {
@@ -13,28 +18,9 @@ import {
 /** Who holds whose card. One of the two is enough: the other's holder stays as it is. */
 export const heldCards = records<{ userId: number; gUserId: number; creTime: string }>('circleCards')
 
-const untold: Omit<CircleMemberProfile, 'id'> = {
-  name: '',
-  avatar: '',
-  sex: 0,
-  birthday: '',
-  addr: '',
-  ancestralPlace: '',
-  state: 1,
-  phone: '',
-  email: '',
-  school: '',
-  skill: '',
-  startScholl: '',
-  eductionBackground: '',
-  trade: '',
-  workUnit: '',
-  currentPosition: '',
-  classN: '',
-  banner: '',
-}
+const untold: Omit<CircleMemberProfile, 'id'> = { ...emptyProfile, sex: 0, state: 1, banner: '' }
 /** The banner has a request of its own. */
-const formFields = Object.keys(untold).filter((field) => field !== 'banner') as (keyof CircleProfileFields)[]
+const formFields = Object.keys(emptyProfile) as (keyof CircleProfileFields)[]
 
 type Addresses = { withAddresses: (text: string) => string }
 
