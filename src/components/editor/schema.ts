@@ -1,6 +1,8 @@
 import { Extension, mergeAttributes, Mark, Node } from '@tiptap/core'
 import { Image } from '@tiptap/extension-image'
+import { Plugin } from '@tiptap/pm/state'
 import { StarterKit } from '@tiptap/starter-kit'
+import { colourStyle } from './colours'
 
 /** Alignment and direction of a paragraph or heading. */
 const BlockLook = Extension.create({
@@ -38,32 +40,30 @@ const Script = Mark.create({
   ],
 })
 
-/** Colours of an element's letters and of the ground below them. A box keeps its own. */
-function coloursOf({ style, tagName, attributes }: HTMLElement): string {
-  if (tagName === 'DIV' && style.backgroundColor) return ''
-  const colours = document.createElement('span').style
-  colours.color = attributes.getNamedItem('color')?.value ?? ''
-  if (style.color) colours.color = style.color
-  colours.backgroundColor = style.backgroundColor
-  return colours.cssText
-}
-
 /** Colours of a text within `data-coloured`: its red lines stay red where it is answered. What is typed has none. */
 const Colours = Mark.create({
   name: 'colours',
-  excludes: '',
   inclusive: false,
-  addAttributes: () => ({ style: { default: null, parseHTML: coloursOf } }),
+  addAttributes: () => ({
+    style: { default: null, parseHTML: ({ style }) => colourStyle(style.color, style.backgroundColor) },
+  }),
   parseHTML: () => [
-    {
-      tag: '[data-coloured] *',
-      // Before what else the element is, such as a paragraph or a link.
-      priority: 2000,
-      consuming: false,
-      getAttrs: (element) => coloursOf(element) !== '' && null,
-    },
+    { tag: '[data-coloured] span', getAttrs: ({ style }) => (style.color || style.backgroundColor) !== '' && null },
   ],
   renderHTML: ({ HTMLAttributes }) => ['span', HTMLAttributes, 0],
+  // Else the browser goes on in the colours of what has been deleted, and an input method's first letter would stay.
+  addProseMirrorPlugins() {
+    const { type } = this
+    return [
+      new Plugin({
+        appendTransaction([last], { doc: before }, { doc, selection: { $from }, storedMarks, tr }) {
+          const gone = before.content.size - doc.content.size
+          const coloured = gone > 0 && before.rangeHasMark($from.pos, $from.pos + gone, type)
+          return coloured && !storedMarks && !last!.getMeta('composition') ? tr.setStoredMarks($from.marks()) : null
+        },
+      }),
+    ]
+  },
 })
 
 /** A box with a ground of its own, such as the head of an answered mail. */

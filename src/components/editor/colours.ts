@@ -1,0 +1,52 @@
+/** A style of these colours alone; what the browser doesn't take for a colour stays out. */
+export function colourStyle(letters: string, ground: string): string {
+  const { style } = document.createElement('span')
+  style.color = letters
+  style.backgroundColor = ground
+  return style.cssText
+}
+
+/** A link and a quote look like themselves, whatever colour the text around them has. */
+const ownLook = /^(A|BLOCKQUOTE)$/
+/** The colour that shows: an element's own, or that of what is around it. */
+const shown = (own: string, around: string) => (/^(inherit|transparent|)$/.test(own) ? around : own)
+
+function paint(element: Node, letters = '', ground = ''): void {
+  for (const part of Array.from(element.childNodes)) {
+    if (part instanceof Text) {
+      const style = colourStyle(letters, ground)
+      if (!style) continue
+      const span = document.createElement('span')
+      span.setAttribute('style', style)
+      part.replaceWith(span)
+      span.append(part)
+    } else if (part instanceof HTMLElement) {
+      const { style, tagName } = part
+      const color = style.color || part.getAttribute('color') || ''
+      const inner = !color && ownLook.test(tagName) ? '' : shown(color, letters)
+      const below = shown(style.backgroundColor || part.getAttribute('bgcolor') || '', ground)
+      if (tagName === 'DIV' && style.backgroundColor) {
+        // A box keeps its own colours.
+        paint(part, inner === color ? '' : inner, below === style.backgroundColor ? '' : below)
+      } else if (tagName === 'TABLE') {
+        // It stays as it is, and looks as it did.
+        style.color = inner
+        style.backgroundColor = below
+      } else {
+        paint(part, inner, below)
+        style.color = style.backgroundColor = ''
+      }
+    }
+  }
+}
+
+/**
+ * Gives each text its colours in a plain `span` of its own, wherever they stood. So the editor still knows them where an
+ * input method has just written, which leaves the elements around as they were or takes them apart.
+ */
+export function ownColours(html: string): string {
+  const holder = document.createElement('template')
+  holder.innerHTML = html
+  paint(holder.content)
+  return holder.innerHTML
+}
