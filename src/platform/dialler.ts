@@ -17,10 +17,10 @@ const day = String.raw`(?:19|20)\d\d(?:-|0[1-9]|1[0-2])`
 
 const country = String.raw`(?:00)?86\)?[\s-]*`
 const local = String.raw`[2-9]\d{2,3}[\s-]?\d{4}`
-const mobile = String.raw`[+(]*\b(?:${country})?1[3-9](?:[\s-]?\d){9}`
+const mobile = String.raw`[+(]{0,3}\b(?:${country})?1[3-9](?:[\s-]?\d){9}`
 /** With the area's code, of another country, from 400 or 800, and of the same town. */
 const others = [
-  String.raw`[+(]*\b(?:${country}\(?0?\)?|0)(?:10|2\d|[3-9]\d\d)\)?[\s-]*${local}`,
+  String.raw`[+(]{0,3}\b(?:${country}\(?0?\)?|0)(?:10|2\d|[3-9]\d\d)\)?[\s-]*${local}`,
   String.raw`(?:\+|\b00)(?!86)\d(?:[\s()-]*\d){6,13}`,
   String.raw`\b[48]00(?:[\s-]?\d){7}`,
   String.raw`\b(?!${day})(?:[2-9]\d{6,7}|[2-9]\d{3}-\d{4})`,

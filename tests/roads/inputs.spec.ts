@@ -100,6 +100,7 @@ test('scripts in pasted and received texts do nothing', async ({ page }) => {
     '<script>hacked = 1</script><img src="x" onerror="hacked = 1"><svg onload="hacked = 1"></svg>',
     '<a href="javascript:hacked = 1">脚本</a><a href="//example.com/a">链接</a><iframe src="javascript:hacked=1"></iframe>',
     '<p style="position: fixed; inset: 0; color: red; background: url(/leak)">红字</p><form><input></form>',
+    `<p style="background: u\\72l(/leak); border-image: image-set('/leak') 1">黑字</p>`,
   ].join('')
   const text = front(page).getByLabel('正文')
   await text.click()
@@ -114,11 +115,30 @@ test('scripts in pasted and received texts do nothing', async ({ page }) => {
   await typed(page).fill(hostile)
   const shown = front(page).locator('.clean-html')
   await expect(shown.getByText('红字')).toHaveAttribute('style', /^\s*color: red$/)
+  await expect(shown.getByText('黑字')).toHaveAttribute('style', '')
   await expect(shown.getByText('脚本')).not.toHaveAttribute('href')
   await expect(shown.getByText('链接')).toHaveAttribute('href', 'https://example.com/a')
   await expect(shown.locator('script, svg, iframe, form, input, [onerror], [src]')).toHaveCount(0)
   await shown.getByText('脚本').click()
   expect(await page.evaluate(() => 'hacked' in globalThis)).toBe(false)
+})
+
+test('a style of blanks alone does not stop who opens the text', async ({ page }) => {
+  await open(page, 'editor')
+  await typed(page).evaluate((area: HTMLTextAreaElement) => {
+    area.value = `<p style="border${' '.repeat(250_000)}x">正文</p>`
+    area.dispatchEvent(new Event('input'))
+  })
+  await expect(front(page).locator('.clean-html')).toHaveText('正文')
+})
+
+test('white letters of a received table keep their ground', async ({ page }) => {
+  await open(page, 'editor')
+  const heads = '<th>数量</th><th style="background:#1F4E79 none repeat scroll 0 0;mso-shading:white">单价</th>'
+  await typed(page).fill(`<table style="color: white"><tr bgcolor="navy">${heads}</tr></table>`)
+  const shown = front(page).locator('.clean-html')
+  await expect(shown.locator('tr')).toHaveCSS('background-color', 'rgb(0, 0, 128)')
+  await expect(shown.getByText('单价')).toHaveCSS('background-color', 'rgb(31, 78, 121)')
 })
 
 test('on a phone no link of a text leads into the app, however it is spelt', async ({ page, server }) => {

@@ -109,6 +109,25 @@ async function readBack(page: Page, count: number): Promise<void> {
   expect(jumps).toEqual([])
 }
 
+test('no text of a colleague stops the message tab or their chat, and a long one can be read whole', async ({
+  signedIn,
+  server,
+}) => {
+  const minutes = Array.from({ length: 500 }, (_, index) => `${index}：全体同意。`).join('\n')
+  for (const text of [minutes, '（'.repeat(150_000), `a${'\u0301'.repeat(150_000)}`]) {
+    const said = { userId: '24', targetId: '38', text, msgtype: '2', sendTime: String(Date.now()) }
+    await fetch(`${server.url}/admin/msg/chat/saveChatListForMeSinger`, {
+      method: 'POST',
+      body: new URLSearchParams(said),
+    })
+  }
+  const page = await signedIn('13800000118')
+  await talk(page, '方圆').click()
+  const long = messages(page).getByRole('listitem').filter({ hasText: '全体同意' })
+  await long.getByRole('button', { name: '显示全文' }).click()
+  expect(await long.locator('.bubble').textContent()).toBe(minutes)
+})
+
 test('with the server stopped nothing typed, recorded or chosen is lost, and nothing seems sent', async ({
   signedIn,
   server,

@@ -5,17 +5,21 @@ const tags =
   'a abbr article b bdi bdo big blockquote br caption center cite code col colgroup dd del div dl dt em figcaption ' +
   'figure font footer h1 h2 h3 h4 h5 h6 header hr i img ins li mark ol p pre q rt ruby s section small span strike ' +
   'strong sub sup table tbody td tfoot th thead tr tt u ul'
-const attributes = 'align alt colspan color dir height rowspan size start style title width'
+const attributes = 'align alt bgcolor colspan color dir height rowspan size start style title width'
 /** Looks of texts and boxes; nothing that lays them over the page. */
 const styles =
-  /^\s*(background-color|border.*|color|direction|display|font.*|height|letter-spacing|line-height|margin.*|max-width|padding.*|text-.*|vertical-align|width)\s*:/i
+  /^\s*((border|font|margin|padding|text-)[\w-]*|background(-color)?|color|direction|display|height|letter-spacing|line-height|max-width|vertical-align|width)\s*:/i
+/** What a style may ask for by a function. Any other may bring in a picture, and `url` can be spelt in many ways. */
+const plainFunctions = /\b(calc|hsla?|rgba?|var)\(/gi
 
 const cleaner = DOMPurify()
 
 cleaner.addHook('uponSanitizeAttribute', (_, attribute) => {
   if (attribute.attrName === 'style') {
     const rules = attribute.attrValue.split(';')
-    attribute.attrValue = rules.filter((rule) => styles.test(rule) && !/url\s*\(/i.test(rule)).join(';')
+    attribute.attrValue = rules
+      .filter((rule) => styles.test(rule) && !rule.replace(plainFunctions, '').includes('('))
+      .join(';')
   }
   // An address without a protocol takes that of the page, which inside a phone package isn't the web's.
   if (/^(href|src)$/.test(attribute.attrName)) {

@@ -14,6 +14,7 @@ import { chatMessagesSrc, MESSAGE_TYPE, type MessageType } from '@/pages/service
 import { currentUser } from '@/pages/service/currentUser'
 import { type Id, sameId } from '@/pages/service/people'
 import { Refusal } from '@/pages/service/request'
+import { shortened } from '@/pages/service/texts'
 import { objectName, storeInBucket } from '@/pages/service/upload'
 import * as api from '../api'
 import type { ArticleCard } from '../types'
@@ -50,8 +51,8 @@ export function useAccountChat(account: { id: Id; name: string; avatar: string }
     if (!content?.id) return undefined
     const { id, name, introduction, subName, subImg, lookNum, zanNum, msgNum } = content as unknown as ArticleCard
     return {
-      title: name,
-      text: introduction,
+      title: shortened(name, 500),
+      text: shortened(introduction, 500),
       picture: subImg,
       note: `${lookNum} 阅读 · ${zanNum} 点赞 · ${msgNum} 评论`,
       open: () => page.navigateTo('pages/public/article_detail', { id, name: subName }),
