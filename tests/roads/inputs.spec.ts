@@ -91,7 +91,46 @@ test('a stored text is loaded once, cleaned', async ({ page }) => {
   await expect(text.locator('h1')).toHaveText('通知')
   await text.focus()
   await move(page)
-  await expect(typed(page)).toHaveValue(/<span style="color: rgb\(204, 0, 0\)">停电检修<\/span>/)
+  await expect(typed(page)).toHaveValue(/<span style="color: rgb\(204, 0, 0\)">停电检修<\/span>.*noreferrer">公告<\/a>/)
+})
+
+test('a loaded text keeps its colours, also where an input method writes into it', async ({ page }) => {
+  await open(page, 'editor')
+  const stored = [
+    '<div style="color: black"><div style="background: navy; color: white">报价</div></div>',
+    '<p style="color: red">请看<span style="background: yellow">红字</span>和<a href="https://example.com/a">附表</a></p>',
+    '<p><font color="blue">急</font>件</p>',
+    '<table><tr bgcolor="navy"><th><font color="white">数量</font></th></tr></table>',
+  ]
+  await typed(page).fill(stored.join(''))
+  await front(page).getByLabel('正文').getByText('红字').click()
+  const client = await page.context().newCDPSession(page)
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key)
+  }
+  const compose = async (...texts: string[]) => {
+    for (const text of texts) {
+      await client.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+      await expect(typed(page)).toHaveValue(new RegExp(text))
+    }
+    await client.send('Input.insertText', { text: texts.at(-1)! })
+  }
+  await compose('d', 'de', '的')
+  // The browser remembers how a deleted letter looked.
+  await press('Home', 'x', 'Backspace')
+  await compose('q', 'qu', '去')
+  await press('End', 'ArrowRight', 'Delete')
+  await compose('w', 'wen', '文')
+
+  const shown = front(page).locator('.clean-html')
+  await expect(shown).toHaveText('报价去请看红的字和附表文件数量')
+  const [red, white, navy] = ['rgb(255, 0, 0)', 'rgb(255, 255, 255)', 'rgb(0, 0, 128)']
+  await expect(shown.getByText('红的字')).toHaveCSS('color', red)
+  await expect(shown.getByText('红的字')).toHaveCSS('background-color', 'rgb(255, 255, 0)')
+  await expect(shown.getByText('附表')).not.toHaveCSS('color', red)
+  await expect(shown.getByText('报价')).toHaveCSS('color', white)
+  await expect(shown.locator('div')).toHaveCSS('background-color', navy)
+  await expect(shown.locator('tr')).toHaveCSS('background-color', navy)
 })
 
 test('scripts in pasted and received texts do nothing', async ({ page }) => {
