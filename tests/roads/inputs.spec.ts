@@ -100,6 +100,7 @@ test('a loaded text keeps its colours, also where an input method writes into it
     '<div style="color: black"><div style="background: navy; color: white">报价</div></div>',
     '<p style="color: red">请看<span style="background: yellow">红字</span>和<a href="https://example.com/a">附表</a></p>',
     '<p><font color="blue">急</font>件</p>',
+    '<section style="background: navy; color: white"><p style="background: none">单位：<br>\n元</p></section>',
     '<table><tr bgcolor="navy"><th><font color="white">数量</font></th></tr></table>',
   ]
   await typed(page).fill(stored.join(''))
@@ -123,13 +124,14 @@ test('a loaded text keeps its colours, also where an input method writes into it
   await compose('w', 'wen', '文')
 
   const shown = front(page).locator('.clean-html')
-  await expect(shown).toHaveText('报价去请看红的字和附表文件数量')
+  await expect(shown).toHaveText('报价去请看红的字和附表文件单位：元数量')
   const [red, white, navy] = ['rgb(255, 0, 0)', 'rgb(255, 255, 255)', 'rgb(0, 0, 128)']
   await expect(shown.getByText('红的字')).toHaveCSS('color', red)
   await expect(shown.getByText('红的字')).toHaveCSS('background-color', 'rgb(255, 255, 0)')
   await expect(shown.getByText('附表')).not.toHaveCSS('color', red)
   await expect(shown.getByText('报价')).toHaveCSS('color', white)
   await expect(shown.locator('div')).toHaveCSS('background-color', navy)
+  await expect(shown.getByText('元')).toHaveCSS('background-color', navy)
   await expect(shown.locator('tr')).toHaveCSS('background-color', navy)
 })
 

@@ -9,7 +9,8 @@ export function colourStyle(letters: string, ground: string): string {
 /** A link and a quote look like themselves, whatever colour the text around them has. */
 const ownLook = /^(A|BLOCKQUOTE)$/
 /** The colour that shows: an element's own, or that of what is around it. */
-const shown = (own: string, around: string) => (/^(inherit|transparent|)$/.test(own) ? around : own)
+const shown = (own: string, around: string) =>
+  /^(inherit|unset|currentcolor|transparent|rgba\(.*, 0\)|)$/.test(own) ? around : own
 
 function paint(element: Node, letters = '', ground = ''): void {
   for (const part of Array.from(element.childNodes)) {
@@ -18,13 +19,16 @@ function paint(element: Node, letters = '', ground = ''): void {
       if (!style) continue
       const span = document.createElement('span')
       span.setAttribute('style', style)
-      part.replaceWith(span)
-      span.append(part)
+      // Blanks that begin a line stay beside its break: by that the editing library leaves them out.
+      const text = part.previousSibling?.nodeName === 'BR' ? part.splitText(part.data.search(/[^ \t\n]|$/)) : part
+      text.replaceWith(span)
+      span.append(text)
     } else if (part instanceof HTMLElement) {
       const { style, tagName } = part
       const color = style.color || part.getAttribute('color') || ''
       const inner = !color && ownLook.test(tagName) ? '' : shown(color, letters)
-      const below = shown(style.backgroundColor || part.getAttribute('bgcolor') || '', ground)
+      // Of `background: none` the browser says "initial".
+      const below = shown(style.backgroundColor.replace('initial', '') || part.getAttribute('bgcolor') || '', ground)
       if (tagName === 'DIV' && style.backgroundColor) {
         // A box keeps its own colours.
         paint(part, inner === color ? '' : inner, below === style.backgroundColor ? '' : below)
