@@ -56,10 +56,10 @@ const Colours = Mark.create({
     const { type } = this
     return [
       new Plugin({
-        appendTransaction([last], { doc: before }, { doc, selection: { $from }, storedMarks, tr }) {
+        appendTransaction([change], { doc: before }, { doc, selection: { $from }, storedMarks, tr }) {
           const gone = before.content.size - doc.content.size
           const coloured = gone > 0 && before.rangeHasMark($from.pos, $from.pos + gone, type)
-          return coloured && !storedMarks && !last!.getMeta('composition') ? tr.setStoredMarks($from.marks()) : null
+          return coloured && !storedMarks && !change!.getMeta('composition') ? tr.setStoredMarks($from.marks()) : null
         },
       }),
     ]
