@@ -8,9 +8,14 @@ export function colourStyle(letters: string, ground: string): string {
 
 /** A link and a quote look like themselves, whatever colour the text around them has. */
 const ownLook = /^(A|BLOCKQUOTE)$/
+/** What the browser says of `background: none` and the like. */
+const none = /^(currentcolor|inherit|initial|transparent|unset|rgba\(.*, 0\)|)$/
 /** The colour that shows: an element's own, or that of what is around it. */
-const shown = (own: string, around: string) =>
-  /^(inherit|unset|currentcolor|transparent|rgba\(.*, 0\)|)$/.test(own) ? around : own
+const shown = (own: string, around = '') => (none.test(own) ? around : own)
+
+/** A block with a ground of its own, such as the head of an answered mail. */
+export const isBox = ({ tagName, style }: HTMLElement): boolean =>
+  /^(DIV|SECTION)$/.test(tagName) && (shown(style.backgroundColor) !== '' || style.backgroundImage.includes('('))
 
 function paint(element: Node, letters = '', ground = ''): void {
   for (const part of Array.from(element.childNodes)) {
@@ -27,11 +32,10 @@ function paint(element: Node, letters = '', ground = ''): void {
       const { style, tagName } = part
       const color = style.color || part.getAttribute('color') || ''
       const inner = !color && ownLook.test(tagName) ? '' : shown(color, letters)
-      // Of `background: none` the browser says "initial".
-      const below = shown(style.backgroundColor.replace('initial', '') || part.getAttribute('bgcolor') || '', ground)
-      if (tagName === 'DIV' && style.backgroundColor) {
-        // A box keeps its own colours.
-        paint(part, inner === color ? '' : inner, below === style.backgroundColor ? '' : below)
+      const below = shown(style.backgroundColor || part.getAttribute('bgcolor') || '', ground)
+      if (isBox(part)) {
+        // It keeps its own colours.
+        paint(part, inner === color ? '' : inner)
       } else if (tagName === 'TABLE') {
         // It stays as it is, and looks as it did.
         style.color = inner

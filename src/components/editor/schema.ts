@@ -2,7 +2,7 @@ import { Extension, mergeAttributes, Mark, Node } from '@tiptap/core'
 import { Image } from '@tiptap/extension-image'
 import { Plugin } from '@tiptap/pm/state'
 import { StarterKit } from '@tiptap/starter-kit'
-import { colourStyle } from './colours'
+import { colourStyle, isBox } from './colours'
 
 /** Alignment and direction of a paragraph or heading. */
 const BlockLook = Extension.create({
@@ -72,7 +72,7 @@ const Box = Node.create({
   group: 'block',
   content: 'block+',
   addAttributes: () => ({ style: { default: null } }),
-  parseHTML: () => [{ tag: 'div', getAttrs: (element) => element.style.backgroundColor !== '' && null }],
+  parseHTML: () => [{ tag: 'div, [data-coloured] section', getAttrs: (element) => isBox(element) && null }],
   renderHTML: ({ HTMLAttributes }) => ['div', HTMLAttributes, 0],
 })
 

@@ -8,9 +8,9 @@ const tags =
 const attributes = 'align alt bgcolor colspan color dir height rowspan size start style title width'
 /** Looks of texts and boxes; nothing that lays them over the page. */
 const styles =
-  /^\s*((border|font|margin|padding|text-)[\w-]*|background(-color)?|color|direction|display|height|letter-spacing|line-height|max-width|vertical-align|width)\s*:/i
+  /^\s*((border|font|margin|padding|text-)[\w-]*|background(-color|-image)?|color|direction|display|height|letter-spacing|line-height|max-width|vertical-align|width)\s*:/i
 /** What a style may ask for by a function. Any other may bring in a picture, and `url` can be spelt in many ways. */
-const plainFunctions = /\b(calc|hsla?|rgba?|var)\(/gi
+const plainFunctions = /\b(calc|hsla?|rgba?|var|(linear|radial)-gradient)\(/gi
 
 const cleaner = DOMPurify()
 
