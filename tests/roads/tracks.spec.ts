@@ -13,6 +13,15 @@ async function openArea(page: Page, name: string): Promise<void> {
   await front(page).getByRole('button', { name, exact: true }).click()
 }
 
+/** Most of a screen up; the finger still lies on the map. */
+async function dragMap(page: Page): Promise<void> {
+  await page.mouse.move(24, 700)
+  await page.mouse.down()
+  await page.mouse.move(24, 120, { steps: 10 })
+  // One that rests doesn't fling the map.
+  await page.waitForTimeout(200)
+}
+
 const number = async (label: Locator) => Number(/\d+/.exec(await label.innerText())![0])
 
 test.afterEach(({ server }) => server.desk('attendanceClock', { time: '' }))
@@ -22,9 +31,18 @@ test('everybody stands in one of three lists, and those online on the map', asyn
   // From far away, too.
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 23.13, longitude: 113.26 })
+  await page.route(/getUserTrackAll/, async (route) => {
+    await front(page).locator('.map-view').waitFor()
+    await dragMap(page)
+    await route.continue()
+  })
   await openArea(page, '实时位置')
   const pins = front(page).locator('.map-pin')
   const tabs = front(page).getByRole('tab')
+  // The people come while a finger moves the map.
+  await expect(tabs.nth(0)).toContainText('(')
+  await page.mouse.move(24, 100)
+  await page.mouse.up()
   await expect(pins.first()).toBeVisible()
   const online = await number(tabs.nth(0))
   await expect(pins).toHaveCount(online)
