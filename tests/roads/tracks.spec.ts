@@ -53,7 +53,19 @@ test('everybody stands in one of three lists, and those online on the map', asyn
   const [ring, face] = [await pin.locator('i').boundingBox(), await pin.locator('img').boundingBox()]
   expect(face).toEqual({ x: ring!.x + 2, y: ring!.y + 2, width: 38, height: 38 })
   await pin.click()
-  await expect(front(page).locator('.leaflet-popup')).toContainText('上海市')
+  const popup = front(page).locator('.leaflet-popup')
+  await expect(popup).toContainText('上海市')
+  // Whoever has read it looks around.
+  const place = (await pin.boundingBox())!
+  await dragMap(page)
+  await page.mouse.up()
+  // Another app was in front meanwhile.
+  await pin.evaluate((element) => [element.blur(), element.focus({ preventScroll: true })])
+  await page.waitForTimeout(500)
+  expect(await pin.boundingBox()).toEqual({ ...place, y: place.y - 580 })
+  await page.mouse.wheel(0, -100)
+  await page.waitForTimeout(1000)
+  await expect(popup).not.toBeInViewport()
 
   for (const index of [1, 2]) {
     await tabs.nth(index).click()
