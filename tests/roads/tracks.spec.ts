@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Locator, Page, Route } from '@playwright/test'
 import { button, expect, front, phones, tab, test } from '../road'
 import type { TestServer } from '../server'
 
@@ -168,6 +168,21 @@ test('a day is played from its first point to its last, and others are chosen by
   await begunAgain
   await expect.poll(gone).toBeCloseTo(1)
   await expect(start).toHaveCount(1)
+
+  // An address that comes late leaves the map where it was moved. Maps glide only while the clock goes.
+  await page.clock.setSystemTime('2027-03-03T00:04:00+08:00')
+  const late = async (route: Route) => {
+    await dragMap(page)
+    await page.mouse.up()
+    await route.continue()
+  }
+  await page.route(/map\/address/, late, { times: 1 })
+  const { x, y, height } = (await front(page).locator('.track-end.last').boundingBox())!
+  await page.mouse.click(x + 15, y + height + 6)
+  const popup = front(page).locator('.leaflet-popup')
+  await expect(popup).toContainText('市')
+  await page.waitForTimeout(500)
+  await expect(popup).not.toBeInViewport()
 
   const choose = async (day: string) => {
     await front(page).getByRole('button', { name: '文本' }).click()
