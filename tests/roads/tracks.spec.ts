@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Locator, Page, Route } from '@playwright/test'
 import { button, expect, front, phones, tab, test } from '../road'
 import type { TestServer } from '../server'
 
@@ -13,6 +13,15 @@ async function openArea(page: Page, name: string): Promise<void> {
   await front(page).getByRole('button', { name, exact: true }).click()
 }
 
+/** Most of a screen up; the finger still lies on the map. */
+async function dragMap(page: Page): Promise<void> {
+  await page.mouse.move(24, 700)
+  await page.mouse.down()
+  await page.mouse.move(24, 120, { steps: 10 })
+  // One that rests doesn't fling the map.
+  await page.waitForTimeout(200)
+}
+
 const number = async (label: Locator) => Number(/\d+/.exec(await label.innerText())![0])
 
 test.afterEach(({ server }) => server.desk('attendanceClock', { time: '' }))
@@ -22,9 +31,18 @@ test('everybody stands in one of three lists, and those online on the map', asyn
   // From far away, too.
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 23.13, longitude: 113.26 })
+  await page.route(/getUserTrackAll/, async (route) => {
+    await front(page).locator('.map-view').waitFor()
+    await dragMap(page)
+    await route.continue()
+  })
   await openArea(page, '实时位置')
   const pins = front(page).locator('.map-pin')
   const tabs = front(page).getByRole('tab')
+  // The people come while a finger moves the map.
+  await expect(tabs.nth(0)).toContainText('(')
+  await page.mouse.move(24, 100)
+  await page.mouse.up()
   await expect(pins.first()).toBeVisible()
   const online = await number(tabs.nth(0))
   await expect(pins).toHaveCount(online)
@@ -35,7 +53,22 @@ test('everybody stands in one of three lists, and those online on the map', asyn
   const [ring, face] = [await pin.locator('i').boundingBox(), await pin.locator('img').boundingBox()]
   expect(face).toEqual({ x: ring!.x + 2, y: ring!.y + 2, width: 38, height: 38 })
   await pin.click()
-  await expect(front(page).locator('.leaflet-popup')).toContainText('上海市')
+  const popup = front(page).locator('.leaflet-popup')
+  await expect(popup).toContainText('上海市')
+  // Whoever has read it looks around.
+  const place = (await pin.boundingBox())!
+  await dragMap(page)
+  await page.mouse.up()
+  // Another app was in front meanwhile.
+  await pin.evaluate((element) => [element.blur(), element.focus({ preventScroll: true })])
+  await page.waitForTimeout(500)
+  expect(await pin.boundingBox()).toEqual({ ...place, y: place.y - 580 })
+  await dragMap(page)
+  await page.mouse.up()
+  await expect(pin).toBeAttached()
+  await page.mouse.wheel(0, -100)
+  await page.waitForTimeout(1000)
+  await expect(popup).not.toBeInViewport()
 
   for (const index of [1, 2]) {
     await tabs.nth(index).click()
@@ -135,6 +168,21 @@ test('a day is played from its first point to its last, and others are chosen by
   await begunAgain
   await expect.poll(gone).toBeCloseTo(1)
   await expect(start).toHaveCount(1)
+
+  // An address that comes late leaves the map where it was moved. Maps glide only while the clock goes.
+  await page.clock.setSystemTime('2027-03-03T00:04:00+08:00')
+  const late = async (route: Route) => {
+    await dragMap(page)
+    await page.mouse.up()
+    await route.continue()
+  }
+  await page.route(/map\/address/, late, { times: 1 })
+  const { x, y, height } = (await front(page).locator('.track-end.last').boundingBox())!
+  await page.mouse.click(x + 15, y + height + 6)
+  const popup = front(page).locator('.leaflet-popup')
+  await expect(popup).toContainText('市')
+  await page.waitForTimeout(500)
+  await expect(popup).not.toBeInViewport()
 
   const choose = async (day: string) => {
     await front(page).getByRole('button', { name: '文本' }).click()
