@@ -130,9 +130,8 @@ test('a loaded text keeps its colours, also where an input method writes into it
   await expect(shown.getByText('红的字')).toHaveCSS('background-color', 'rgb(255, 255, 0)')
   await expect(shown.getByText('附表')).not.toHaveCSS('color', red)
   await expect(shown.getByText('报价')).toHaveCSS('color', white)
-  for (const box of ['报价', '单位']) {
-    await expect(shown.locator('div', { hasText: box })).toHaveCSS('background-color', navy)
-  }
+  await expect(shown.locator('div')).toHaveCSS('background-color', navy)
+  await expect(shown.getByText('元')).toHaveCSS('background-color', navy)
   await expect(shown.locator('tr')).toHaveCSS('background-color', navy)
 })
 

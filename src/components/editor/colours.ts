@@ -15,7 +15,7 @@ const shown = (own: string, around = '') => (none.test(own) ? around : own)
 
 /** A block with a ground of its own, such as the head of an answered mail. */
 export const isBox = ({ tagName, style }: HTMLElement): boolean =>
-  /^(DIV|SECTION)$/.test(tagName) && (shown(style.backgroundColor) !== '' || style.backgroundImage.includes('('))
+  tagName === 'DIV' && (shown(style.backgroundColor) !== '' || style.backgroundImage.includes('('))
 
 function paint(element: Node, letters = '', ground = ''): void {
   for (const part of Array.from(element.childNodes)) {

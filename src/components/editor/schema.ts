@@ -72,7 +72,7 @@ const Box = Node.create({
   group: 'block',
   content: 'block+',
   addAttributes: () => ({ style: { default: null } }),
-  parseHTML: () => [{ tag: 'div, [data-coloured] section', getAttrs: (element) => isBox(element) && null }],
+  parseHTML: () => [{ tag: 'div', getAttrs: (element) => isBox(element) && null }],
   renderHTML: ({ HTMLAttributes }) => ['div', HTMLAttributes, 0],
 })
 
