@@ -164,13 +164,14 @@ test('scripts in pasted and received texts do nothing', async ({ page }) => {
   expect(await page.evaluate(() => 'hacked' in globalThis)).toBe(false)
 })
 
-test('a style of blanks alone does not stop who opens the text', async ({ page }) => {
+test('no style stops who opens the text, be it of blanks alone or of functions within each other', async ({ page }) => {
   await open(page, 'editor')
   await typed(page).evaluate((area: HTMLTextAreaElement) => {
-    area.value = `<p style="border${' '.repeat(250_000)}x">正文</p>`
+    const styles = [`border${' '.repeat(250_000)}x`, `color: ${'var(--a,'.repeat(30_000)}`]
+    area.value = styles.map((style) => `<p style="${style}">正文</p>`).join('')
     area.dispatchEvent(new Event('input'))
   })
-  await expect(front(page).locator('.clean-html')).toHaveText('正文')
+  await expect(front(page).locator('.clean-html')).toHaveText('正文正文')
 })
 
 test('white letters of a received table keep their ground', async ({ page }) => {

@@ -16,7 +16,8 @@ const cleaner = DOMPurify()
 
 cleaner.addHook('uponSanitizeAttribute', (_, attribute) => {
   if (attribute.attrName === 'style') {
-    const rules = attribute.attrValue.split(';')
+    // Browsers fall over thousands of functions within each other.
+    const rules = attribute.attrValue.split(';').filter(({ length }) => length < 2000)
     attribute.attrValue = rules
       .filter((rule) => styles.test(rule) && !rule.replace(plainFunctions, '').includes('('))
       .join(';')
