@@ -80,7 +80,8 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await front(page).getByRole('button', { name: '退出' }).click()
     await front(page).getByRole('button', { name: '是' }).click()
     await onPage(page, 'pages/login/login')
-    expect(phone.asked('PushNotifications.unregister')).toHaveLength(1)
+    // The page doesn't wait for that.
+    await expect.poll(() => phone.asked('PushNotifications.unregister')).toHaveLength(1)
     // Without a network Android keeps the token.
     phone.plugins.PushNotifications!.unregister = unregister!
     await expect(async () => {
