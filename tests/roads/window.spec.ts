@@ -146,7 +146,8 @@ test('a title-bar button that was tapped before its page had come counts once th
     const slow = new Promise<void>((resolve) => (come = resolve))
     await page.route(/assets\/.*\.js/, (route) => slow.then(() => route.continue()))
     await page.evaluate((hash) => void (location.hash = hash), `/pages/${path}`)
-    // While the window changes it takes no tap.
+    // While the window changes it takes no tap. That may begin a moment late.
+    await page.waitForTimeout(500)
     const stands = `body:not(:has(.window-rest)) [data-route="pages/${path}"]`
     await page.waitForFunction((page) => document.querySelector(page), stands)
     // By force: other taps wait for the code.
