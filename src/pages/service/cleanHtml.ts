@@ -11,16 +11,15 @@ const styles =
   /^\s*((border|font|margin|padding|text-)[\w-]*|background(-color|-image)?|color|direction|display|height|letter-spacing|line-height|max-width|vertical-align|width)\s*:/i
 /** What a style may ask for by a function. Any other may bring in a picture, and `url` can be spelt in many ways. */
 const plainFunctions = /\b(calc|hsla?|rgba?|var|(linear|radial)-gradient)\(/gi
+/** Browsers fall over thousands of functions within each other, so no rule may be that long. */
+const mayStay = (rule: string) =>
+  rule.length < 2000 && styles.test(rule) && !rule.replace(plainFunctions, '').includes('(')
 
 const cleaner = DOMPurify()
 
 cleaner.addHook('uponSanitizeAttribute', (_, attribute) => {
   if (attribute.attrName === 'style') {
-    // Browsers fall over thousands of functions within each other.
-    const rules = attribute.attrValue.split(';').filter(({ length }) => length < 2000)
-    attribute.attrValue = rules
-      .filter((rule) => styles.test(rule) && !rule.replace(plainFunctions, '').includes('('))
-      .join(';')
+    attribute.attrValue = attribute.attrValue.split(';').filter(mayStay).join(';')
   }
   // An address without a protocol takes that of the page, which inside a phone package isn't the web's.
   if (/^(href|src)$/.test(attribute.attrName)) {
