@@ -46,7 +46,7 @@ test('a company is registered and approved; a second person joins it by its code
   expect(page.url()).not.toContain('secret99')
 
   // Five digits aren't a code, nor are six of which one was deleted.
-  const code = field(page, '验证码')
+  const code = field(page, '邀请码')
   await code.fill(comId.slice(0, 5))
   await button(page, '确认').click()
   await expect(page.getByText('公司账号不能为空')).toBeVisible()

@@ -125,8 +125,10 @@ test('a profile that failed to load cannot be saved over, and names its user whe
   server,
 }) => {
   const page = await signedIn(phones.staff)
+  // The page stands before it has read the profile.
+  const read = page.waitForResponse(/seleUserDetial/)
   await page.goto('/#/pages/quanzih5/myhome')
-  await expect(front(page).getByText('林小雨')).toBeVisible()
+  await read
   await server.desk('fault', { request: 'seleUserDetial', fate: 'lost', times: '1' })
   await front(page).getByText('编辑个人资料').click()
   await expect(front(page).getByText('网络错误')).toBeVisible()

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { button, chooseFiles, expect, file, front, onPage, phones, signIn, test } from '../road'
 import { standInPhone } from '../standInPhone'
 
@@ -135,6 +135,24 @@ test('a loaded text keeps its colours, also where an input method writes into it
   await expect(shown.locator('tr')).toHaveCSS('background-color', navy)
 })
 
+const paste = (text: Locator, html: string) =>
+  text.evaluate((element, pasted) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/html', pasted)
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, html)
+
+test('who writes on after pasting a table or a picture keeps it', async ({ page }) => {
+  await open(page, 'editor')
+  const text = front(page).getByLabel('正文')
+  await text.fill('报价：')
+  await paste(text, '<table><tr><td>数量</td></tr></table>')
+  await page.keyboard.type('1')
+  await paste(text, '<img src="https://example.com/a.png">')
+  await page.keyboard.type('2')
+  await expect(typed(page)).toHaveValue(/^<p>报价：<\/p><table>.*<\/table><p>1<\/p><img [^>]*><p>2<\/p>$/)
+})
+
 test('scripts in pasted and received texts do nothing', async ({ page }) => {
   await open(page, 'editor')
   const hostile = [
@@ -145,11 +163,7 @@ test('scripts in pasted and received texts do nothing', async ({ page }) => {
   ].join('')
   const text = front(page).getByLabel('正文')
   await text.click()
-  await text.evaluate((element, html) => {
-    const clipboardData = new DataTransfer()
-    clipboardData.setData('text/html', html)
-    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
-  }, hostile)
+  await paste(text, hostile)
   await expect(text).toContainText('红字')
   await expect(typed(page)).not.toHaveValue(/script|onerror|svg|iframe|form|position|color/)
 
@@ -287,7 +301,7 @@ test('a guarded title-bar button appears with the right only', async ({ page }) 
 test('a code is complete with its last box, each time anew', async ({ page }) => {
   await open(page, 'actions')
   const code = front(page).locator('[data-name=code]')
-  await expect(front(page).getByLabel('验证码').last()).toBeFocused()
+  await expect(front(page).getByLabel('邀请码').last()).toBeFocused()
   await page.keyboard.type('0a12345')
   await expect(code).toHaveText('012345 012345')
   await page.keyboard.press('Backspace')

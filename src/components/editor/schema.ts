@@ -2,6 +2,7 @@ import { Extension, mergeAttributes, Mark, Node } from '@tiptap/core'
 import { Image } from '@tiptap/extension-image'
 import { Plugin } from '@tiptap/pm/state'
 import { StarterKit } from '@tiptap/starter-kit'
+import { BehindPasted } from './behind'
 import { colourStyle, isBox } from './colours'
 
 /** Alignment and direction of a paragraph or heading. */
@@ -111,4 +112,5 @@ export const schema = [
   Colours,
   Box,
   Table,
+  BehindPasted,
 ]

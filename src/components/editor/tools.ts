@@ -1,5 +1,4 @@
 import type { Editor } from '@tiptap/core'
-import { TextSelection } from '@tiptap/pm/state'
 import justify from 'lucide-static/icons/align-justify.svg'
 import bold from 'lucide-static/icons/bold.svg'
 import eraser from 'lucide-static/icons/trash-2.svg'
@@ -16,6 +15,7 @@ import right from 'lucide-static/icons/text-align-end.svg'
 import left from 'lucide-static/icons/text-align-start.svg'
 import underline from 'lucide-static/icons/underline.svg'
 import undo from 'lucide-static/icons/undo-2.svg'
+import { goBehind } from './behind'
 
 interface Tool {
   name: string
@@ -43,19 +43,12 @@ const look = (name: string, icon: string, attribute: 'align' | 'direction', valu
   on: (editor) => editor.isActive({ [attribute]: value }),
 })
 
-/** Puts a picture behind what is selected, and the cursor behind the picture, so that the next letter spares both. */
+/** Puts a picture behind what is selected, and the cursor behind the picture: the next letter spares both. */
 export const addPicture = (editor: Editor, src: string): boolean =>
   editor
     .chain()
     .insertContentAt(editor.state.selection.to, { type: 'image', attrs: { src, alt: '图像' } })
-    .command(({ tr, state }) => {
-      // In the middle of a line the cursor stands before the rest of it by now.
-      if (tr.selection instanceof TextSelection) return true
-      const behind = tr.selection.to
-      if (!tr.doc.nodeAt(behind)?.isTextblock) tr.insert(behind, state.schema.nodes.paragraph!.create())
-      tr.setSelection(TextSelection.create(tr.doc, behind + 1)).scrollIntoView()
-      return true
-    })
+    .command(({ tr }) => Boolean(goBehind(tr)))
     .run()
 
 export const tools = (insertPicture: () => void): Tool[] => [

@@ -74,9 +74,9 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
   const markRead = () => imsUpdateChatList(user.user_id, context.heid, 0, '', '', '', '')
 
   async function refresh(): Promise<void> {
-    const done = (await list.refresh()) ? list.rows.length > 0 : await hasLeft()
     // What arrives while the chat lies below another page waits to be seen.
-    if (done && shown) await markRead()
+    const done = (await list.refresh()) ? shown && list.rows.length > 0 : await hasLeft()
+    if (done) await markRead()
   }
 
   /** Another refusal may pass, and what waits is unread then as before. */
