@@ -411,13 +411,18 @@ test('colleagues with signs in their names make a group, change its members and 
   await expect(front(page).getByRole('heading', { name: `${name}、倪红、周明远、安然` })).toBeVisible()
   await expect(messages(page).getByText('a＆b.docx')).toBeVisible()
 
+  // Nobody else can take the number away that waits there, however soon the removed colleague goes back.
   const removed = await signedIn(phones.admin)
-  await front(removed).locator('.talk', { hasText: '[文件]' }).click()
+  const left = front(removed).locator('.talk', { hasText: '[文件]' })
+  const late = { request: 'groupListForUserId', fate: 'late', seconds: '1', times: '1' }
+  await server.desk('fault', { ...late, phone: phones.admin })
+  await left.click()
+  await onPage(removed, 'pages/news/chatroomall')
+  await removed.goBack()
+  await expect(left.locator('b')).toHaveCount(0)
+  await left.click()
   await expect(front(removed).getByText('您不在该群聊中')).toBeVisible()
   await expect(box(removed)).toHaveCount(0)
-  // Nobody else can take the number away that waits there.
-  await removed.goBack()
-  await expect(front(removed).locator('.talk', { hasText: '[文件]' }).locator('b')).toHaveCount(0)
 
   // Who still belongs to it keeps what a refusal has kept out of sight.
   await say(page, '欢迎新同事')

@@ -69,7 +69,8 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
   }
 
   const list = useMessages(async (index) => (await api.history(context.heid, index)).map(toMessage))
-  let shown = false
+  /** Undefined until the page first comes to the front, which reads the chat. */
+  let shown: boolean | undefined
 
   const markRead = () => imsUpdateChatList(user.user_id, context.heid, 0, '', '', '', '')
 
@@ -110,7 +111,8 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
       Object.assign(context, { heid: id, hename: name, heface: avatar })
       chat.key = `${user.user_id} ${id}`
       chat.ready = true
-      if (shown) await refresh()
+      // Also after the user has gone back: what waits in a group that they don't belong to any more is still marked.
+      if (shown !== undefined) await refresh()
     },
     send: {
       text: (text: string, time: number) => sendMsg(text, kind.type, MESSAGE_TYPE.TEXT, context, time),
