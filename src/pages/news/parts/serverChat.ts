@@ -111,7 +111,7 @@ export function useServerChat(kind: ServerChatKind): Chat & { open: (target: Cha
       Object.assign(context, { heid: id, hename: name, heface: avatar })
       chat.key = `${user.user_id} ${id}`
       chat.ready = true
-      // Also after the user has gone back: what waits in a group that they don't belong to any more is still marked.
+      // Also when the user has gone back already: what waits in a group that they have left must be marked as read.
       if (shown !== undefined) await refresh()
     },
     send: {
