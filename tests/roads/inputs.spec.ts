@@ -151,6 +151,11 @@ test('who writes on after pasting a table or a picture keeps it', async ({ page 
   await paste(text, '<img src="https://example.com/a.png">')
   await page.keyboard.type('2')
   await expect(typed(page)).toHaveValue(/^<p>报价：<\/p><table>.*<\/table><p>1<\/p><img [^>]*><p>2<\/p>$/)
+  // Also where another picture follows.
+  await text.getByText('1').click()
+  await paste(text, '<img src="https://example.com/b.png">')
+  await page.keyboard.type('3')
+  await expect(typed(page)).toHaveValue(/<p>1<\/p><img [^>]*b\.png[^>]*><p>3<\/p><img [^>]*a\.png[^>]*><p>2<\/p>$/)
 })
 
 test('scripts in pasted and received texts do nothing', async ({ page }) => {

@@ -1,5 +1,5 @@
 import { Extension } from '@tiptap/core'
-import { Plugin, TextSelection, type Transaction } from '@tiptap/pm/state'
+import { Plugin, Selection, TextSelection, type Transaction } from '@tiptap/pm/state'
 
 /** Puts the cursor behind a picture or table that has just come, so that the next letter spares it. */
 export function goBehind(change: Transaction): Transaction {
@@ -15,10 +15,15 @@ export const BehindPasted = Extension.create({
   name: 'behindPasted',
   addProseMirrorPlugins: () => [
     new Plugin({
-      appendTransaction: (changes, _, { selection, tr }) =>
-        changes.some((change) => change.getMeta('paste')) && !(selection instanceof TextSelection)
-          ? goBehind(tr)
-          : null,
+      appendTransaction(changes, _, { selection, tr }) {
+        const paste = changes.find((change) => change.getMeta('paste'))
+        if (!paste || selection instanceof TextSelection) return null
+        // Where another picture or table follows, that one is selected by now.
+        paste.mapping.maps
+          .at(-1)
+          ?.forEach((_from, _to, _start, end) => tr.setSelection(Selection.near(tr.doc.resolve(end), -1)))
+        return goBehind(tr)
+      },
     }),
   ],
 })
