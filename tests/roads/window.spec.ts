@@ -188,6 +188,8 @@ test('a choice returns to the page that asked; going back returns none', async (
   await expect(told).toBeVisible()
   await button(page, '确定').click()
   await page.goBack()
+  // The address follows a moment after the browser.
+  await onPage(page, 'pages/gallery/home')
   await page.reload()
   await onPage(page, 'pages/gallery/home')
   await expect(told).toHaveCount(0)
