@@ -35,9 +35,11 @@ const week = (lastWorkDay: number, workCount: 1 | 2, times: [string, string, str
   })
 
 function seedPlan(comId: number, name: string, place: Point, meter: number, members: number[], days: PlanDayRecord[]) {
-  const from = shiftDate(dateText(now()), -90)
+  const today = dateText(now())
   const joined = Object.fromEntries(members.map((id) => [id, 0]))
-  const version = { ...place, from, name, meter, members, joined, holidays: true, punchDates: [], restDates: [], days }
+  // Who tries the app on a weekend can check in, too.
+  const dates = { from: shiftDate(today, -90), punchDates: [today], restDates: [], holidays: true, days }
+  const version = { ...place, name, meter, members, joined, ...dates }
   plans.add({ comId, deleted: false, versions: [version] })
 }
 

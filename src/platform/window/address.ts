@@ -109,7 +109,7 @@ export class Address {
         resolve()
       }
       // A browser that refuses to go that far must not hold up the app.
-      const timer = setTimeout(finish, 500)
+      const timer = setTimeout(finish, 2000)
       this.arrived = finish
       history.go(distance)
     })

@@ -95,6 +95,8 @@ export function closeOnBack(show: Ref<boolean>): void {
   // Some are made only when they open.
   if (show.value) rest()
   onScopeDispose(() => page?.alive && show.value && rest())
+  page?.popups.add(show)
+  onScopeDispose(() => page?.popups.delete(show))
   onBackPress(() => {
     if (!show.value) return false
     show.value = false

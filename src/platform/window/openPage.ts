@@ -65,6 +65,8 @@ export class OpenPage {
   readonly withheld = shallowReactive(new Set<() => boolean>())
   /** A title-bar button that was tapped before the page's code had arrived. */
   early: number | undefined
+  /** What may open over the page, such as sheets and menus. */
+  readonly popups = new Set<Readonly<Ref<boolean>>>()
   /** Hands a result to the page that opened this one. */
   answer: ((result: unknown) => void) | undefined
   private readonly handlers: { [Hook in keyof PageHooks]: PageHooks[Hook][] } = {

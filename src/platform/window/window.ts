@@ -213,6 +213,16 @@ export function followSending(): () => Promise<boolean> {
 
 let leaveApp = () => address.leave()
 
+/** The Escape key at a desk: closes what lies open over the page, as a back press does, but never the page. */
+export function pressEscape(event: KeyboardEvent): void {
+  const top = topPage()
+  const open = top?.state.questions.length || top?.state.preview || [...(top?.popups ?? [])].some(({ value }) => value)
+  if (event.key !== 'Escape' || event.isComposing || !open) return
+  // Vant's dialogs would answer it, too.
+  event.stopPropagation()
+  void pressBack()
+}
+
 /** Lets the page in front read its records again, as if the user had just come back to it; what runs there goes on. */
 export function showAgain(): void {
   const top = topPage()

@@ -1,0 +1,60 @@
+import { button, expect, front, onPage, phones, test } from '../road'
+
+test.use({ isMobile: false, hasTouch: false })
+
+test('a mouse pushes pictures aside, its click opens one and closes it, and a double click opens it', async ({
+  signedIn,
+}) => {
+  const page = await signedIn(phones.staff)
+  await page.goto('/#/pages/application/product/product_detail')
+  await button(page, '图片 1').hover()
+  await page.mouse.down()
+  await page.mouse.move(20, 200, { steps: 5 })
+  await page.mouse.up()
+  await expect(button(page, '图片 2')).toBeInViewport({ ratio: 1 })
+  await button(page, '图片 2').click()
+  const open = page.getByText('2 / 3', { exact: true })
+  await expect(open).toBeVisible()
+  await front(page).locator('.page-preview').click()
+  await expect(open).toBeHidden()
+  await button(page, '图片 2').dblclick()
+  await page.waitForTimeout(800)
+  await expect(open).toBeVisible()
+})
+
+test('at a desk the wheel turns a date, a slip still clicks, Escape closes a sheet and Enter sends', async ({
+  signedIn,
+}) => {
+  const page = await signedIn(phones.staff)
+  await page.goto('/#/pages/application/approve/askleave?approvalId=3')
+  const begin = button(page, /开始日期/)
+  // Pulled at, as on a phone, it opens nothing that would lie above the click.
+  await begin.hover({ position: { x: 20, y: 20 } })
+  await page.mouse.down()
+  await begin.hover({ position: { x: 200, y: 20 } })
+  await page.mouse.up()
+  await begin.click()
+  const year = front(page).locator('.van-picker-column').first().locator('[class$=--selected]')
+  const shown = Number(await year.textContent())
+  await year.hover()
+  await page.mouse.wheel(0, -120)
+  await expect(year).toHaveText(String(shown - 1))
+  const done = button(page, '确定')
+  await done.hover({ position: { x: 20, y: 10 } })
+  await page.mouse.down()
+  await done.hover({ position: { x: 20, y: 30 } })
+  await page.mouse.up()
+  await expect(year).toBeHidden()
+  await expect(begin).toContainText(String(shown - 1))
+  await begin.click()
+  await expect(year).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(year).toBeHidden()
+  await onPage(page, 'askleave')
+
+  const colleague = JSON.stringify({ targetId: '2', targetName: '周明远' })
+  await page.goto(`/#/pages/news/chatroom?username=${encodeURIComponent(colleague)}`)
+  await front(page).getByLabel('输入消息').click()
+  for (const key of ['x', 'Shift+Enter', 'y', 'Enter']) await page.keyboard.press(key)
+  await expect(front(page).getByRole('log')).toContainText('x y')
+})
