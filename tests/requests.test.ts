@@ -123,6 +123,19 @@ const cases: Record<string, Case> = {
     request: 'projectBudgetFutureUpdate',
     fields: { projectBudgetAll: '0', flag: '0' },
   },
+  'a position at the top keeps the 0 that its server names above it': {
+    form: () => import('@/pages/application/post/post_addnew.vue'),
+    values: { postid: 1 },
+    answers: {
+      ...allowed('post/post_home', 'CDBH00025001'),
+      resposibileContentList: {
+        resList: [{ responseName: '总经理', pid: 0, responseDescribe: '经营', postDescribe: '十年经验' }],
+      },
+    },
+    button: 0,
+    request: 'updaterespose',
+    fields: { responsibileId: '1', pid: '0' },
+  },
   'a month is no period of the quarterly target that a colleague has made of a monthly one': {
     form: () => import('@/pages/application/target/target_newadd.vue'),
     values: { updatetarget: 1, targetid: 5 },

@@ -123,7 +123,8 @@ interface SentAttribute {
   name: string
   type: number | string
   mustwrite: boolean
-  chooseList?: { id?: number | string; name: string }[]
+  /** `checked` marks the format of a date. */
+  chooseList?: { id?: number | string; name: string; checked?: boolean }[]
 }
 
 const ownAttributes = (call: Call<'filedList'>): AttributeDraft[] =>
@@ -136,7 +137,7 @@ const ownAttributes = (call: Call<'filedList'>): AttributeDraft[] =>
       name,
       type: Number(type) as AttributeType,
       required: Boolean(mustwrite),
-      format: (isDate && chooseList[0]?.name) || '',
+      format: (isDate && chooseList.find(({ checked }) => checked)?.name) || '',
       options: isDate ? [] : chooseList.map(({ id, name }) => ({ name, ...(id && { id: Number(id) }) })),
     }
   })

@@ -33,7 +33,7 @@ const withGroup = (member: Stored<Member>): VirtualTeamMember => ({
 })
 
 endpoint('groupUserListAll', (call) => {
-  const condition = call.text('condition').trim()
+  const condition = call.text('condition')
   const found = members
     .where({ comId: call.number('comid') })
     .map(withGroup)

@@ -165,7 +165,8 @@ export const settings: Settings = {
   appleTeam: '',
   universalLink: '',
   phonePush: false,
-  pushUrl: `${origin}/push/`,
+  // Another server would take a browser's name for the user's phone, and send the messages there.
+  pushUrl: given.standIns || !given.officialIp ? `${origin}/push/` : '',
   weChatAppId: '',
   weChatSecret: '',
   weChatTokenUrl: `${origin}/wechat/sns/oauth2/access_token`,

@@ -157,11 +157,11 @@ test('a lost page comes after all, and quick taps leave the last tab with its ow
 
 test('whoever the address names, the signed-in user acts; banners open web pages only', async ({ signedIn }) => {
   const page = await signedIn(phones.leader)
-  const asked: string[] = []
+  const asked: unknown[] = []
   page.on('request', (request) => {
     const [, name] = /officialaccount\/\w+\/(\w+)/.exec(request.url()) ?? []
-    const { userId } = (request.postDataJSON() ?? {}) as { userId?: number }
-    if (name && userId) asked.push(String(userId))
+    const { userId } = (request.postDataJSON() ?? {}) as { userId?: unknown }
+    if (name && userId) asked.push(userId)
   })
   await page.route('**/homeServer/getHome', async (route) => {
     const answer = await route.fetch()

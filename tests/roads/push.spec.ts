@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
-import { expect, front, onPage, phones, tab, test } from '../road'
+import { expect, front, onPage, phones, signIn, tab, test } from '../road'
 
 interface Shown {
   title: string
@@ -152,4 +152,13 @@ test('a form keeps its people while a notice leads to a group and its members; t
     await onPage(page, place)
   }
   await expect(front(page).getByRole('button', { name: '选择通知的成员' })).toContainText(/成员\s*林小雨$/)
+})
+
+test("a company's server hears of phones alone, never of a browser that it can't reach", async ({ page, server }) => {
+  const settings = { officialIp: `${server.url}/admin` }
+  await page.addInitScript((company) => Object.assign(globalThis, { __WENVORA_SETTINGS__: company }), settings)
+  const asked = page.waitForRequest(/app\/login/)
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  expect(new URL((await asked).url()).searchParams.get('clientid')).toBe('')
 })

@@ -11,9 +11,9 @@ test('the menu shows its groups and badges and opens the entry pages', async ({ 
     const menu = await page.evaluate(() => {
       // The message tab asks too, before there is a menu.
       const [, stored = '{"allList":[]}'] = Object.entries(localStorage).find(([name]) => /homelist\d/.test(name)) ?? []
-      return JSON.parse(stored as string).allList as { menuCladd: { id: number; name: string }[] }[]
+      return JSON.parse(stored as string).allList as { menuCladd: { id: number; name: string }[] | null }[]
     })
-    const entries = menu.flatMap((group) => group.menuCladd)
+    const entries = menu.flatMap((group) => group.menuCladd ?? [])
     const list = entries.map(({ id, name }) => ({ idValue: String(id), size: sizes.get(name) ?? 0 }))
     await route.fulfill({ json: { ret: 0, msg: '', result: { state: 0, list } } })
   })
@@ -25,6 +25,17 @@ test('the menu shows its groups and badges and opens the entry pages', async ({ 
   await tile('考勤').click()
   await onPage(page, 'pages/application/user_attence')
   await page.goBack()
+  await expect(tile('考勤')).toBeVisible()
+
+  await tab(page, '消息').click()
+  await page.evaluate(() => {
+    const key = Object.keys(localStorage).find((name) => /homelist\d/.test(name))!
+    const { allList } = JSON.parse(localStorage[key])
+    allList.unshift({ name: '没有应用的分组', menuCladd: null })
+    localStorage[key] = JSON.stringify({ allList, time: Math.round(Date.now() / 1000) })
+  })
+  await tab(page, '应用').click()
+  await expect(front(page).getByText('没有应用的分组')).toBeVisible()
   await expect(tile('考勤')).toBeVisible()
 })
 

@@ -316,6 +316,16 @@ test('a model that is saved again still offers its options', async ({ signedIn, 
   await text(page, '出差').click()
   await button(page, '完成').click()
   await onPage(page, 'pages/application/crm/case/case')
+  // Some servers tell no options here, by an empty list.
+  await page.route('**/moelListByModeId*', async (route) => {
+    const json = await (await route.fetch()).json()
+    for (const field of json.result.approvalModelList) field.chooseList = []
+    await route.fulfill({ json })
+  })
+  await button(page, '修改').click()
+  await text(page, '用车模板').click()
+  await button(page, '完成').click()
+  await onPage(page, 'pages/application/crm/case/case')
 
   const { approvalModelList } = await ask(server, 'approvalModelList', { comid: 100001 })
   const id = await create(server, '用车', ['审批'])

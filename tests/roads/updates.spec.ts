@@ -101,3 +101,23 @@ test('on Android a new version signs out where it must, and only this app is ins
     await server.desk('version', { sys: 'Android' })
   }
 })
+
+test("a company's browsers are offered no package, and nobody is signed out for one", async ({ page, server }) => {
+  await page.addInitScript(() => Object.assign(globalThis, { __WENVORA_SETTINGS__: { standIns: false } }))
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await server.desk('version', { sys: 'Android', version: '2.4.005', hot_flag: '1', is_login: '1', updateUrl: address })
+  try {
+    const answered = page.waitForResponse(/getmaxversion/)
+    await page.reload()
+    await answered
+    await tab(page, '我的').click()
+    await front(page).getByRole('button', { name: '设置' }).click()
+    await front(page)
+      .getByText(/^当前版本/)
+      .click()
+    await expect(page.getByText('您的版本已是最新，请确认')).toBeVisible()
+  } finally {
+    await server.desk('version', { sys: 'Android' })
+  }
+})

@@ -5,7 +5,8 @@ import { askOfficial, Gone, saysDone } from '@/pages/service/request'
 import type { Addition } from '@/pages/service/storeOnce'
 import type { ArticleComment, FeedType } from './types'
 
-const me = () => ({ userId: currentUser().user_id })
+/** As a text: in JSON some servers tell it from a number. */
+const me = () => ({ userId: String(currentUser().user_id) })
 const signed = () => ({ ...me(), userName: currentUser().user_name, headImg: currentUser().user_avatar })
 const paged = (index: number) => ({ ...me(), pageNum: index + 1, pageSize: 5 })
 

@@ -1,6 +1,6 @@
 import { appVersion, buildNumber } from '@/app/configuration'
 import { settings } from '@/app/settings'
-import { isAndroid, systemName } from '@/platform/device'
+import { isAndroid, isNativeApp, systemName } from '@/platform/device'
 import { download } from '@/platform/http'
 import { applicationIdOf, signedBuild } from '@/platform/packageCheck'
 import { pushIdentity } from '@/platform/push'
@@ -41,6 +41,9 @@ declare module './endpoints' {
   }
 }
 
+/** A browser has nothing to install: newer pages come from the web server by themselves. */
+const mayUpdate = isNativeApp || settings.standIns
+
 async function askVersion({ user_id: userId, com_Id: comid }: CurrentUserRecord) {
   const values = { sys: systemName, version: appVersion, ...(await pushIdentity()), userId, comid }
   return request('getmaxversion', values).catch(() => undefined)
@@ -66,7 +69,7 @@ export async function coldUPdate(): Promise<void> {
   if (answer.userToken) upDateUserStorage({ ...signedIn, userToken: answer.userToken })
   if (answer.companyImg) void getBase64(settings.officialIp + answer.companyImg)
   else void forgetSplash()
-  if (answer.note) await offer(answer)
+  if (answer.note && mayUpdate) await offer(answer)
 }
 
 /** Fetches the company's splash picture and keeps it for the next start. */
@@ -88,7 +91,7 @@ export async function findNewVersion(): Promise<string | undefined> {
   const { clientid } = await pushIdentity()
   const values = { sys: systemName, version: appVersion, userId, phone, comid, clientid }
   const { note, updateUrl = '' } = await request('getmaxversion', values)
-  return note ? updateUrl : undefined
+  return note && mayUpdate ? updateUrl : undefined
 }
 
 async function offer({ hot_flag, is_login, updateUrl = '' }: VersionCheckAnswer): Promise<void> {

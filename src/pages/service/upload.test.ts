@@ -32,25 +32,29 @@ it('takes a file for stored or fetched only by what its server answers, not by a
   await expect(download('https://files.example/a.docx')).rejects.toThrow('a web page')
 })
 
-it('a phone sends two files at a time, under a plain name, and none that is too large for it', async () => {
+it('a phone sends two files at a time, each under a plain name of its own, and none that is too large for it', async () => {
   const sent: string[] = []
+  const names = new Set<string>()
   // As on a phone, an upload that was taken back goes on.
   vi.stubGlobal('fetch', async (url: string, { body }: { body: FormData }) => {
     if (url.endsWith('signer')) return Response.json(signed)
-    sent.push(`${String(body.get('key'))} ${(body.get('file') as File).name}`)
+    const { name } = body.get('file') as File
+    names.add(name)
+    sent.push(`${String(body.get('key'))} ${name.replace(/^\d+/, 'N')}`)
     return new Promise(() => {})
   })
   const [first, second] = [new AbortController(), new AbortController()]
   const uploads = ['上.JPG', '2.docx', '3'].map((name) => storeInBucket(new Blob(['x']), name, first.signal))
-  await vi.waitFor(() => expect(sent).toEqual(['上.JPG file.JPG', '2.docx file.docx']))
+  await vi.waitFor(() => expect(sent).toEqual(['上.JPG N.JPG', '2.docx N.docx']))
   const last = storeInBucket(new Blob(['x']), '4', second.signal)
   first.abort()
   await expect(Promise.allSettled(uploads)).resolves.toMatchObject(
     Array.from({ length: 3 }, () => ({ status: 'rejected' })),
   )
-  await vi.waitFor(() => expect(sent.slice(2)).toEqual(['4 file']))
+  await vi.waitFor(() => expect(sent.slice(2)).toEqual(['4 N']))
   second.abort()
   await expect(last).rejects.toThrow()
+  expect(names.size).toBe(3)
 
   const film = Object.defineProperty(new Blob(), 'size', { value: 50 * 1024 * 1024 + 1 })
   await expect(storeInBucket(film, 'a.mp4')).rejects.toThrow('50MB')

@@ -95,9 +95,12 @@ async function inTurn<Answer>(file: Blob, send: () => Promise<Answer>, signal?: 
   return sent
 }
 
-/** As it stands in an upload's form: its own name may hold letters that phones mangle on the way. */
+/**
+ * As it stands in an upload's form: its own name may hold letters that phones mangle on the way, and a server may lay it over
+ * another file of the same name.
+ */
 const plainlyNamed = (file: Blob, name: string) =>
-  new File([file], `file${/\.[a-z\d]+$/i.exec(name)?.[0] ?? ''}`, { type: file.type })
+  new File([file], `${freshNumber()}${/\.[a-z\d]+$/i.exec(name)?.[0] ?? ''}`, { type: file.type })
 
 /**
  * Stores a file under its whole object name and returns its public address. A name that is taken gets a number more. The

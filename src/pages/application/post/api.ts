@@ -1,5 +1,5 @@
 import { currentUser } from '@/pages/service/currentUser'
-import { type Id, sameId } from '@/pages/service/people'
+import type { Id } from '@/pages/service/people'
 import type { Change, RecordStore } from '@/pages/service/recordForm'
 import { ask, Gone, onlyZero, request } from '@/pages/service/request'
 import { itemsOf, joinItems } from './parts/items'
@@ -19,8 +19,7 @@ export const postsNamed = async (condition: string) =>
 export async function position(responsibileId: Id) {
   const [found] = (await ask('resposibileContentList', { responsibileId }))?.resList ?? []
   if (!found) throw new Gone('该岗位不存在')
-  // At the top some servers name the position 0 above.
-  return { ...found, pid: sameId(found.pid, 0) ? '' : found.pid }
+  return found
 }
 
 const sent = (fields: PositionFields) => ({ ...fields, comid: company(), userId: currentUser().user_id })

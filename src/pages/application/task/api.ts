@@ -27,7 +27,9 @@ interface Choice {
   month?: string
 }
 const chosen = ({ type, month = '' }: Choice) => ({ userId: userId(), month, ...(type !== undefined && { type }) })
-export const sentTasks = async (choice: Choice = {}) => (await ask('taskForMySend', chosen(choice)))?.taskMeSend
+/** Those of a kind, and of a month where they count for one; all without a choice, which then names no month either. */
+export const sentTasks = async (choice?: Choice) =>
+  (await ask('taskForMySend', choice ? chosen(choice) : { userId: userId() }))?.taskMeSend
 export const copiedTasks = async (choice: Choice) => (await ask('taskForMySee', chosen(choice)))?.taskMeSend
 
 /** A task with its people, its plans and what happened to it. */
@@ -83,7 +85,10 @@ export const taskStore: RecordStore<TaskFormState, SentTask, Awaited<ReturnType<
   read: taskInForm,
   add: (form) => ask('addTask', { ...taskSent(form), comid: currentUser().com_Id }, { accept: onlyZero }),
   change: (taskId, form) => ask('updateTask', { ...taskSent(form), taskId }, { accept: onlyZero }),
-  listed: { rows: ({ tasktype: type }) => sentTasks({ type }), shows: ({ id }) => taskInForm(id) },
+  listed: {
+    rows: ({ tasktype: type, taskmonth: month }) => sentTasks({ type, month }),
+    shows: ({ id }) => taskInForm(id),
+  },
 }
 export const removeTask = (taskId: Id) => ask('delTask', { taskId, userId: userId() }, { accept: onlyZero })
 

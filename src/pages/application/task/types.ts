@@ -105,7 +105,7 @@ declare module '@/pages/service/endpoints' {
     }
     /** Without type it answers all, and with an empty month those of every month. */
     taskForMySend: {
-      sent: { userId: Id; type?: Id; month: string }
+      sent: { userId: Id; type?: Id; month?: string }
       result: { taskMeSend: SentTask[] | undefined }
     }
     taskForMySee: { sent: { userId: Id; type?: Id; month: string }; result: { taskMeSend: CopiedTask[] | undefined } }

@@ -104,7 +104,10 @@ async function editedModel(modelId: Id): Promise<Required<ModelEditorState>> {
   }
 }
 
-/** Only the attributes that were made or changed are sent, their options by their places. */
+/**
+ * Only the attributes that were made or changed are sent, their options by their places. A date brings the chosen one of
+ * both formats.
+ */
 const modelSent = ({ modelname, kehuxinxiList, moreList }: ModelEditorState) => ({
   modelName: modelname,
   filedList: JSON.stringify(
@@ -112,7 +115,11 @@ const modelSent = ({ modelname, kehuxinxiList, moreList }: ModelEditorState) => 
       .filter(({ id, checked }) => !id || checked === 2)
       .map((attribute) => ({
         ...attribute,
-        chooseList: attribute.chooseList.map((option, place) => ({ ...option, index: place + 1 })),
+        chooseList: attribute.chooseList.map((option, place) =>
+          attribute.type === 3
+            ? { ...option, index: option.name === dateFormats[0] ? 1 : 2, checked: true }
+            : { ...option, index: place + 1 },
+        ),
         checked: 2,
         needup: true,
       })),

@@ -42,7 +42,8 @@ export function modelForm(rows: readonly ModelFieldRow[] = []): TemplateModel {
       fileUrl: '',
       filetype: Number(type),
       filetypename: typeName(type),
-      chooseList: chooseList?.map(({ name }) => ({ name: name ?? '' })),
+      // An empty list tells nothing either: sent back, it would take the options away.
+      chooseList: chooseList?.length ? chooseList.map(({ name }) => ({ name: name ?? '' })) : undefined,
       filecode: Number(filecode) === 1 ? 1 : 0,
     })),
   }
