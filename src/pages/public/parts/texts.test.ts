@@ -1,5 +1,5 @@
-import { expect, it } from 'vitest'
-import { dayOf, shortIntroduction, shortName, shortTitle } from './texts'
+import { expect, it, vi } from 'vitest'
+import { dayOf, readTime, shortIntroduction, shortName, shortTitle } from './texts'
 
 it('shortens texts at their limits, and never within an emoji', () => {
   expect(['仓储与物流', '仓储与物流记', '一二三四😀六', undefined].map(shortName)).toEqual([
@@ -15,8 +15,10 @@ it('shortens texts at their limits, and never within an emoji', () => {
   ])
 })
 
-it('reads the local day of every form of time', () => {
+it('reads the local day of every form of time, and its midnight', () => {
+  vi.stubEnv('TZ', 'Asia/Shanghai')
   const early = new Date(2026, 2, 5, 0, 30)
   const times = [early.getTime(), String(early.getTime()), '2026-03-05 00:30:00', early.toISOString(), null, 'bald']
   expect(times.map(dayOf)).toEqual(['2026-03-05', '2026-03-05', '2026-03-05', '2026-03-05', '', ''])
+  expect(readTime('2026-03-05')).toEqual(new Date(2026, 2, 5))
 })

@@ -1,4 +1,4 @@
-import { formatDate } from '@/pages/service/dates'
+import { formatDate, momentOf } from '@/pages/service/dates'
 import { shortened } from '@/pages/service/texts'
 
 /** Texts as the lists show them: each keeps to its lines, whatever the account has written. */
@@ -8,7 +8,7 @@ export const shortIntroduction = (text: string | null | undefined) => shortened(
 
 /** Times come as milliseconds or as "yyyy-MM-dd HH:mm:ss", in the phone's own time. */
 export const readTime = (time: number | string | null | undefined) =>
-  new Date(/^\d+$/.test(String(time)) ? Number(time) : String(time ?? '').replace(' ', 'T'))
+  new Date(/^\d+$/.test(String(time)) ? Number(time) : momentOf(String(time ?? '')).replace(' ', 'T'))
 
 export function dayOf(time: number | string | null | undefined): string {
   const date = readTime(time)

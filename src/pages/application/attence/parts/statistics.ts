@@ -53,10 +53,13 @@ const choices: Record<number, SlotNumber[][]> = {
   4: [[1], [2], [3], [4]],
 }
 
-/** Records come in the day's order, but don't say which of its punches they are: their time tells, where it can. */
+/** Records don't say which of the day's punches they are, and may come in any order: their times tell. */
 function placeRecords(records: readonly DayPunchRecord[]): Map<SlotNumber, DayPunchRecord> {
   const places = new Map<SlotNumber, DayPunchRecord>()
-  records.forEach((record, index) => {
+  const inOrder = records.every(({ time }) => time)
+    ? records.toSorted((one, other) => one.time.localeCompare(other.time))
+    : records
+  inOrder.forEach((record, index) => {
     const free = (choices[records.length]?.[index] ?? [1, 2, 3, 4]).filter((slot) => !places.has(slot))
     const usual = free.find((slot) => record.time >= windows[slot][0] && record.time <= windows[slot][1])
     const slot = usual ?? free[0]
