@@ -6,6 +6,19 @@ export async function copyText(text: string): Promise<boolean> {
     await Clipboard.write({ string: text })
     return true
   } catch {
-    return false
+    return copySelected(text)
   }
+}
+
+/** To pages by plain HTTP browsers give no clipboard, but what is selected there can be copied. */
+function copySelected(text: string): boolean {
+  const field = Object.assign(document.createElement('textarea'), { value: text, readOnly: true })
+  const focused = document.activeElement as HTMLElement | null
+  field.style.position = 'fixed'
+  document.body.append(field)
+  field.select()
+  const copied = document.execCommand('copy')
+  field.remove()
+  focused?.focus({ preventScroll: true })
+  return copied
 }

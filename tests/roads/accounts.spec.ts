@@ -29,7 +29,7 @@ test('a company is registered and approved; a second person joins it by its code
   await button(page, '获取验证码').click()
   await expect(front(page).getByText(/^1\d\dS$/)).toBeVisible()
   await fill(page, { 验证码: await smsCode(server, owner) })
-  await button(page, '提交').click()
+  await field(page, '验证码').press('Enter')
   await expect(front(page).getByText('审核完成后您会收到一条含有公司ID的短信，请留意')).toBeVisible()
   await button(page, '完成').click()
   await onPage(page, 'pages/login/login')
@@ -150,6 +150,20 @@ test('changing between two accounts needs no password, and none lies in plain st
   await button(page, '是').click()
   await expect(front(page).getByText('账号：wangyifan_ys')).toHaveCount(0)
   await expect(front(page).getByText('当前使用')).toBeVisible()
+})
+
+test('without WeChat, an account that is bound to it changes by its password', async ({ page }) => {
+  await page.addInitScript(() => Object.assign(globalThis, { __WENVORA_SETTINGS__: { standIns: false } }))
+  await page.goto('/')
+  // The leader's is bound.
+  await signIn(page, phones.leader)
+  await openRoute(page, 'pages/login/login')
+  await signIn(page, phones.staff)
+  await openRoute(page, 'pages/login/updatecompany')
+  await front(page).getByText(`账号：${phones.leader}`).click()
+  await onPage(page, 'pages/news/home')
+  await tab(page, '我的').click()
+  await expect(button(page, '周明远')).toBeVisible()
 })
 
 test('two windows of one browser agree on who is signed in', async ({ signedIn }) => {
@@ -283,6 +297,19 @@ test('refused, a hand-over and a deletion of the account change nothing and say 
   await page.goto('/')
   await tab(page, '我的').click()
   await expect(button(page, '何青')).toBeVisible()
+})
+
+test("the company's id is copied by plain HTTP too, where browsers give no clipboard", async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  await page.evaluate(() => Object.defineProperty(navigator, 'clipboard', { value: undefined }))
+  await openRoute(page, 'pages/personal/companyID')
+  const id = await front(page).locator('b').innerText()
+  await button(page, '复制公司ID').click()
+  await expect(page.getByText('已复制')).toBeVisible()
+  await expect(button(page, '复制公司ID')).toBeFocused()
+  await openRoute(page, 'pages/personal/questions')
+  await field(page, '联系方式:').press('ControlOrMeta+V')
+  await expect(field(page, '联系方式:')).toHaveValue(id)
 })
 
 test('web pages in frames reach neither the app nor its storage', async ({ signedIn }) => {

@@ -71,6 +71,20 @@ for (const system of ['android', 'ios'] satisfies System[]) {
   })
 }
 
+test('where a phone can hold no conversation with an account, its menu still opens web pages', async ({
+  page,
+  server,
+}) => {
+  await standInPhone(page, 'android', server.url)
+  await page.goto('/')
+  await signIn(page, phones.staff)
+  await page.evaluate(() => (location.hash = '#/pages/public/public_news?id=1'))
+  await expect(front(page).getByText('此设备暂不支持与公众号对话')).toBeVisible()
+  await button(page, '工具').click()
+  await page.getByRole('menuitem', { name: '汇率换算' }).click()
+  await onPage(page, 'web_index')
+})
+
 test('who comes back from WeChat without its answer can ask it again', async ({ page, server }) => {
   await page.addInitScript(() => Object.assign(globalThis, { __WENVORA_SETTINGS__: { weChatAppId: 'wx1' } }))
   const phone = await standInPhone(page, 'android', server.url)

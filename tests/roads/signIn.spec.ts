@@ -43,10 +43,15 @@ test('who finds the browser without any room signs in and works all the same', a
 
 test('a phone with accounts in two companies chooses one', async ({ page }) => {
   await page.goto('/')
-  await page.getByLabel('手机号').fill(phones.twoCompanies)
-  await page.getByLabel('密码', { exact: true }).fill('wenvora123')
-  await page.getByRole('button', { name: '登录', exact: true }).click()
-  await expect(page.getByText('请选择企业').first()).toBeVisible()
+  // As an iPhone fills in what it has kept.
+  for (const [label, text] of [
+    ['手机号', phones.twoCompanies],
+    ['密码', 'wenvora123'],
+  ] as const)
+    await page.getByLabel(label, { exact: true }).evaluate((field: HTMLInputElement, kept) => {
+      field.value = kept
+      field.dispatchEvent(new Event('change'))
+    }, text)
   await page.getByRole('button', { name: '请选择企业' }).click()
   await page.getByRole('button', { name: '青禾设计' }).click()
   await page.getByRole('button', { name: '登录', exact: true }).click()

@@ -69,7 +69,7 @@ test('goods come in once, to a warehouse and of a kind that are new', async ({ s
   await button(page, '确定').click()
   await expect(page.getByText('请输入商品入库单价！')).toBeVisible()
   await record(page, '易拉宝').getByLabel('单价').fill('2.50')
-  await take(page, '气泡膜', '4', '1.35')
+  await take(page, '气泡膜', '4.5', '1.35')
   await button(page, '确定').click()
   await expect(field(page, '入库商品')).toContainText('易拉宝,双面,气泡膜')
 
@@ -82,7 +82,7 @@ test('goods come in once, to a warehouse and of a kind that are new', async ({ s
   await button(page, '展会临时仓').click()
   await expect(front(page).locator('.list-row')).toHaveCount(1)
   await front(page).locator('.list-row').click()
-  await expect(front(page).getByText('金额小计(元)：30.4')).toBeVisible()
+  await expect(front(page).getByText('金额小计(元)：31.08')).toBeVisible()
   await expectStock(page, '展会临时仓', '易拉宝', '10')
 })
 

@@ -59,7 +59,7 @@ test('without the right the team is only read', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
   await openTeam(page)
   await expect(button(page, '新增')).toHaveCount(0)
-  await front(page).getByPlaceholder('搜索成员').fill('税务')
+  await front(page).getByPlaceholder('搜索成员').fill('税务 ')
   await expect(rows(page)).toHaveText([/宁致远/])
   await rows(page).click()
   await expect(front(page).getByText('13900001002')).toBeVisible()
