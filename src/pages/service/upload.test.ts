@@ -40,7 +40,7 @@ it('a phone sends two files at a time, each under a plain name of its own, and n
     if (url.endsWith('signer')) return Response.json(signed)
     const { name } = body.get('file') as File
     names.add(name)
-    sent.push(`${String(body.get('key'))} ${name.replace(/^\d+/, 'N')}`)
+    sent.push(`${String(body.get('key'))} ${name.replace(/^[^.]+/, 'N')}`)
     return new Promise(() => {})
   })
   const [first, second] = [new AbortController(), new AbortController()]

@@ -96,11 +96,11 @@ async function inTurn<Answer>(file: Blob, send: () => Promise<Answer>, signal?: 
 }
 
 /**
- * As it stands in an upload's form: its own name may hold letters that phones mangle on the way, and a server may lay it over
- * another file of the same name.
+ * As it stands in an upload's form: its own name may hold letters that phones mangle on the way, and a server may lay it
+ * over another file of the same name, also over one that another phone sends at the same moment.
  */
 const plainlyNamed = (file: Blob, name: string) =>
-  new File([file], `${freshNumber()}${/\.[a-z\d]+$/i.exec(name)?.[0] ?? ''}`, { type: file.type })
+  new File([file], `${crypto.randomUUID()}${/\.[a-z\d]+$/i.exec(name)?.[0] ?? ''}`, { type: file.type })
 
 /**
  * Stores a file under its whole object name and returns its public address. A name that is taken gets a number more. The
