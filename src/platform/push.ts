@@ -180,7 +180,8 @@ async function listenInBrowser(received: Handler, reconnected: () => void): Prom
 }
 
 export async function askBrowserToNotify(): Promise<void> {
-  if ('Notification' in globalThis && Notification.permission === 'default') await Notification.requestPermission()
+  if (settings.pushUrl && 'Notification' in globalThis && Notification.permission === 'default')
+    await Notification.requestPermission()
 }
 
 /** The sender's picture as a file. Only an iPhone takes one: Android shows none but those of the package. */
