@@ -17,6 +17,8 @@ function copySelected(text: string): boolean {
   field.style.position = 'fixed'
   document.body.append(field)
   field.select()
+  // On an iPhone `select` only sets the cursor.
+  field.setSelectionRange(0, text.length)
   const copied = document.execCommand('copy')
   field.remove()
   focused?.focus({ preventScroll: true })
