@@ -27,6 +27,7 @@ it.each([
   ['11:30 20:00', '11:30 - - 20:00'],
   ['17:30', '- - - 17:30'],
   ['17:30 13:30 12:00 08:30', '08:30 12:00 13:30 17:30'],
+  ['17:30 13:30 12:00 8:30', '8:30 12:00 13:30 17:30'],
 ])('finds the rows of the punches due at %s', (times, rows) => {
   const records = times.split(' ').map((time) => record(time, 0))
   const states = ['未签到', '未签退', '未签到', '未签退']

@@ -57,7 +57,7 @@ const choices: Record<number, SlotNumber[][]> = {
 function placeRecords(records: readonly DayPunchRecord[]): Map<SlotNumber, DayPunchRecord> {
   const places = new Map<SlotNumber, DayPunchRecord>()
   const inOrder = records.every(({ time }) => time)
-    ? records.toSorted((one, other) => one.time.localeCompare(other.time))
+    ? records.toSorted((one, other) => one.time.localeCompare(other.time, 'en', { numeric: true }))
     : records
   inOrder.forEach((record, index) => {
     const free = (choices[records.length]?.[index] ?? [1, 2, 3, 4]).filter((slot) => !places.has(slot))
