@@ -37,8 +37,9 @@ const week = (lastWorkDay: number, workCount: 1 | 2, times: [string, string, str
 function seedPlan(comId: number, name: string, place: Point, meter: number, members: number[], days: PlanDayRecord[]) {
   const today = dateText(now())
   const joined = Object.fromEntries(members.map((id) => [id, 0]))
-  // Who tries the app on a weekend can check in, too.
-  const dates = { from: shiftDate(today, -90), punchDates: [today], restDates: [], holidays: true, days }
+  // Who tries the app on a weekend can check in, too, on both of its days.
+  const punchDates = [0, 1, 2].map((later) => shiftDate(today, later))
+  const dates = { from: shiftDate(today, -90), punchDates, restDates: [], holidays: true, days }
   const version = { ...place, name, meter, members, joined, ...dates }
   plans.add({ comId, deleted: false, versions: [version] })
 }
