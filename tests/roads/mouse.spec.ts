@@ -58,3 +58,27 @@ test('at a desk the wheel turns a date, a slip still clicks, Escape closes a she
   for (const key of ['x', 'Shift+Enter', 'y', 'Enter']) await page.keyboard.press(key)
   await expect(front(page).getByRole('log')).toContainText('x y')
 })
+
+test('text is selected without opening its record, and a double click reaches only the page on which it began', async ({
+  signedIn,
+}) => {
+  const page = await signedIn(phones.leader)
+  await page.goto('/#/pages/application/assets/assets_home')
+  const department = front(page).locator('dd').first()
+  await department.hover({ position: { x: 1, y: 10 } })
+  await page.mouse.down()
+  await department.hover({ position: { x: 40, y: 10 } })
+  await page.mouse.up()
+  expect(await page.evaluate(() => String(getSelection()))).not.toBe('')
+  await page.waitForTimeout(300)
+  await onPage(page, 'assets_home')
+
+  await page.goto('/#/pages/application/home')
+  await button(page, /^任务/).click()
+  await onPage(page, 'task_home')
+  await expect(front(page).locator('.rows')).toBeVisible()
+  await page.mouse.down({ clickCount: 2 })
+  await page.mouse.up({ clickCount: 2 })
+  await page.waitForTimeout(300)
+  await onPage(page, 'task_home')
+})

@@ -7,6 +7,11 @@ let start = { x: 0, y: 0 }
 let moves = false
 /** A control has used the press or the drag: no click follows, as no tap would. */
 let used = false
+/** The press was on text that can be selected. */
+let onText = false
+/** The page that was clicked last. */
+let clicked: Element | null = null
+const still = matchMedia('(prefers-reduced-motion: reduce)')
 /** How far the mouse's wheel has turned since it chose a date's next day, or the like. */
 let turned = 0
 
@@ -28,6 +33,7 @@ const listeners: { [Type in keyof WindowEventMap]?: (event: WindowEventMap[Type]
   pointerdown(event) {
     used = moves = false
     const target = event.target as Element
+    onText = Boolean(target.closest('.selectable'))
     if (event.pointerType !== 'mouse' || event.button || target.closest(ownWays)) return
     held = target
     start = event
@@ -55,8 +61,13 @@ const listeners: { [Type in keyof WindowEventMap]?: (event: WindowEventMap[Type]
   // The browser would take a picture along, instead of moving what holds it.
   dragstart: (event) => held && event.preventDefault(),
   click(event) {
-    // Whoever pulls at a list, as on a phone, opens nothing. Keys click, too.
-    if (!(used || (moves && way(event) > 50)) || !event.detail) return
+    // Where pages don't slide, the second click of a double one would land on the page that the first has brought.
+    const page = (event.target as Element).closest('.page')
+    const strays = still.matches && event.detail === 2 && page !== clicked
+    clicked = page
+    // Whoever pulls at a list, as on a phone, opens nothing, nor does who selects text to copy it. Keys click, too.
+    const selects = onText && getSelection()?.type === 'Range'
+    if (!(strays || used || selects || (moves && way(event) > 50)) || !event.detail) return
     event.preventDefault()
     event.stopPropagation()
   },
