@@ -48,6 +48,10 @@ test('at a desk the wheel turns a date, a slip still clicks, Escape closes a she
   await expect(begin).toContainText(String(shown - 1))
   await begin.click()
   await expect(year).toBeVisible()
+  // The one that gives up a word being composed is no other key in Safari: only its number tells.
+  await page.evaluate(() => dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 229 })))
+  await page.waitForTimeout(300)
+  await expect(year).toBeVisible()
   await page.keyboard.press('Escape')
   await expect(year).toBeHidden()
   await onPage(page, 'askleave')

@@ -217,7 +217,7 @@ let leaveApp = () => address.leave()
 export function pressEscape(event: KeyboardEvent): void {
   const top = topPage()
   const open = top?.state.questions.length || top?.state.preview || [...(top?.popups ?? [])].some(({ value }) => value)
-  if (event.key !== 'Escape' || event.isComposing || !open) return
+  if (event.key !== 'Escape' || event.keyCode === 229 || !open) return
   // Vant's dialogs would answer it, too.
   event.stopPropagation()
   void pressBack()
