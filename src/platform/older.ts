@@ -103,3 +103,10 @@ add(AbortSignal.prototype, abortedSignals)
 if (!('reason' in AbortSignal.prototype)) keepReasons()
 add(Crypto.prototype, randomness)
 add(globalThis, { structuredClone, reportError: (error: unknown) => console.error(error) })
+
+/** Of an account or a password that it fills in, an iPhone before iOS 16.4 tells by "change" alone. */
+function tellInput({ target }: Event): void {
+  const field = target as Element
+  if (field.matches('[autocomplete=username], [autocomplete$=password]')) field.dispatchEvent(new Event('input'))
+}
+addEventListener('change', tellInput, true)

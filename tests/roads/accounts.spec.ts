@@ -290,7 +290,11 @@ test('refused, a hand-over and a deletion of the account change nothing and say 
   await fill(page, { 登录密码: 'wrong-one' })
   await button(page, '注销账号').click()
   await expect(page.getByText('密码验证失败')).toBeVisible()
-  await fill(page, { 登录密码: 'wenvora123' })
+  // As an iPhone fills in what it has kept.
+  await field(page, '登录密码').evaluate((input: HTMLInputElement) => {
+    input.value = 'wenvora123'
+    input.dispatchEvent(new Event('change'))
+  })
   await button(page, '注销账号').click()
   await front(page).locator('.van-dialog').getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('您是唯一的企业管理员，请先移交企业管理员')).toBeVisible()
