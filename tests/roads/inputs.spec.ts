@@ -329,8 +329,8 @@ test('a tap on the left edge goes back only where the page has a strip there', a
 test('a field that is written in stands clear of the keyboard and of the buttons at the foot', async ({ signedIn }) => {
   const page = await signedIn(phones.staff)
   await page.goto('/#/pages/application/recruit/recruit_post')
-  const inSight = async (label: string) => {
-    const field = front(page).getByLabel(label, { exact: true })
+  const inSight = async (label: string, place = 0) => {
+    const field = front(page).getByRole('textbox', { name: label, exact: true }).nth(place)
     await expect(field).toBeFocused()
     const isHit = (field: HTMLElement) => {
       const { x, y, width, height } = field.getBoundingClientRect()
@@ -356,4 +356,11 @@ test('a field that is written in stands clear of the keyboard and of the buttons
   await page.keyboard.press('Tab')
   await page.keyboard.press('Enter')
   await expect(front(page).getByRole('dialog', { name: '福利待遇' })).toBeVisible()
+
+  // Nor is one covered in a list, by the bar that confirms what was chosen there.
+  await page.setViewportSize({ width: 412, height: 839 })
+  await page.goto('/#/pages/application/stock/stock_rukucommoditylist?chukucode=0')
+  await front(page).getByRole('textbox', { name: '选择入库数量' }).nth(4).focus()
+  await page.setViewportSize({ width: 412, height: 500 })
+  await inSight('选择入库数量', 4)
 })
