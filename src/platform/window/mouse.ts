@@ -32,11 +32,11 @@ function release(event: PointerEvent): void {
 const listeners: { [Type in keyof WindowEventMap]?: (event: WindowEventMap[Type]) => void } = {
   pointerdown(event) {
     used = moves = false
+    start = event
     const target = event.target as Element
     onText = Boolean(target.closest('.selectable'))
     if (event.pointerType !== 'mouse' || event.button || target.closest(ownWays)) return
     held = target
-    start = event
     play('touchstart', event)
   },
   pointermove(event) {
@@ -66,7 +66,7 @@ const listeners: { [Type in keyof WindowEventMap]?: (event: WindowEventMap[Type]
     const strays = still.matches && event.detail === 2 && page !== clicked
     clicked = page
     // Whoever pulls at a list, as on a phone, opens nothing, nor does who selects text to copy it. Keys click, too.
-    const selects = onText && getSelection()?.type === 'Range'
+    const selects = onText && way(event) > 0 && getSelection()?.type === 'Range'
     if (!(strays || used || selects || (moves && way(event) > 50)) || !event.detail) return
     event.preventDefault()
     event.stopPropagation()
