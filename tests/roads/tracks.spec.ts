@@ -55,6 +55,8 @@ test('everybody stands in one of three lists, and those online on the map', asyn
   await pin.click()
   const popup = front(page).locator('.leaflet-popup')
   await expect(popup).toContainText('上海市')
+  // Near an edge, the map makes room for it first.
+  await page.waitForTimeout(500)
   // Whoever has read it looks around.
   const place = (await pin.boundingBox())!
   await dragMap(page)
