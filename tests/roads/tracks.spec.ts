@@ -26,8 +26,10 @@ const number = async (label: Locator) => Number(/\d+/.exec(await label.innerText
 
 test.afterEach(({ server }) => server.desk('attendanceClock', { time: '' }))
 
-test('everybody stands in one of three lists, and those online on the map', async ({ signedIn }) => {
+test('everybody stands in one of three lists, and those online on the map', async ({ signedIn, server }) => {
   const page = await signedIn(phones.staff)
+  // At other hours somebody's pop-up may lie where the finger moves the map.
+  await server.desk('attendanceClock', { time: '2027-05-10 10:00' })
   // From far away, too.
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 23.13, longitude: 113.26 })
@@ -81,6 +83,7 @@ test('everybody stands in one of three lists, and those online on the map', asyn
   await front(page).getByRole('button', { name: '在线员工' }).click()
   const people = front(page).getByRole('dialog').locator('.list-row')
   await expect(people).toHaveCount(online)
+  await server.desk('attendanceClock', { time: '' })
   await people.filter({ hasText: '周明远' }).click()
   await expect(front(page).getByRole('heading', { name: '周明远' })).toBeVisible()
   await expect(front(page).locator('.track-end')).toHaveCount(2)
