@@ -24,12 +24,14 @@ async function dragMap(page: Page): Promise<void> {
 
 const number = async (label: Locator) => Number(/\d+/.exec(await label.innerText())![0])
 
+/** At each hour people stand elsewhere on the map: at some, a pop-up lies where the finger moves it. */
+const morning = '2027-05-10 10:00'
+
 test.afterEach(({ server }) => server.desk('attendanceClock', { time: '' }))
 
 test('everybody stands in one of three lists, and those online on the map', async ({ signedIn, server }) => {
   const page = await signedIn(phones.staff)
-  // At other hours somebody's pop-up may lie where the finger moves the map.
-  await server.desk('attendanceClock', { time: '2027-05-10 10:00' })
+  await server.desk('attendanceClock', { time: morning })
   // From far away, too.
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 23.13, longitude: 113.26 })
@@ -91,8 +93,10 @@ test('everybody stands in one of three lists, and those online on the map', asyn
 
 test('the map of people begins at the phone, whatever is known first, and stays where it is moved', async ({
   signedIn,
+  server,
 }) => {
   const page = await signedIn(phones.staff)
+  await server.desk('attendanceClock', { time: morning })
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 31.23, longitude: 121.47 })
   const phone = page.locator('path[fill="#427cdf"]')
