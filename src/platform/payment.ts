@@ -1,7 +1,7 @@
 import { settings } from '@/app/settings'
 import { isNativeApp } from './device'
 import { sendRequest } from './http'
-import { hasWeChat, withWeChat } from './weChat'
+import { hasWeChat, Unanswered, withWeChat } from './weChat'
 import { pageInFront } from './window'
 
 export type PaymentMethod = 'wxpay' | 'alipay'
@@ -12,16 +12,16 @@ export const canPay = (method: PaymentMethod): boolean =>
 
 /**
  * Pays an order that the server has prepared in the form that the payment needs. False when the payment fails or the
- * user cancels it.
+ * user cancels it; undefined where nobody tells, and it may have been paid.
  */
-export async function pay(method: PaymentMethod, orderInfo: unknown): Promise<boolean> {
+export async function pay(method: PaymentMethod, orderInfo: unknown): Promise<boolean | undefined> {
   try {
     const order = typeof orderInfo === 'string' ? JSON.parse(orderInfo) : orderInfo
     if (!isNativeApp) return await standIn(method, order)
     await withWeChat((weChat) => weChat.sendPaymentRequest(weChatOrder(order)))
     return true
-  } catch {
-    return false
+  } catch (error) {
+    return error instanceof Unanswered ? undefined : false
   }
 }
 

@@ -9,6 +9,9 @@ const patience = 3000
 /** WeChat was never in front: it or its plugin takes something of the request for wrong. */
 export class NotOpened extends Error {}
 
+/** The user came back without WeChat's answer: what was asked may have been done. */
+export class Unanswered extends Error {}
+
 /** Lets WeChat do something; call it only where there is WeChat. Fails when the user comes back without its answer. */
 export async function withWeChat<Result>(
   work: (weChat: typeof import('@capgo/capacitor-wechat').CapacitorWechat) => Promise<Result>,
@@ -25,7 +28,7 @@ export async function withWeChat<Result>(
       // The answer comes with the user, or not at all: the phone's back key and its list of apps bring none. But at the
       // first contact an iPhone's WeChat sends the user back without one, and then opens again.
       if (document.hidden) opened = true
-      else timer = setTimeout(fail, patience, new Error('WeChat has not answered'))
+      else timer = setTimeout(fail, patience, new Unanswered())
     }
     document.addEventListener('visibilitychange', follow, { signal: answered.signal })
   })
