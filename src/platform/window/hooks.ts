@@ -1,4 +1,4 @@
-import { inject, onScopeDispose, type Ref, watch } from 'vue'
+import { computed, inject, onScopeDispose, type Ref, watch } from 'vue'
 import { openKey, type PageHooks, pageKey, popupsKey } from './openPage'
 import { rest } from './screen'
 import type { TitleBar, TitleBarButton, TitleButtonUse } from './types'
@@ -87,10 +87,11 @@ export function useObjection(problem: () => string | undefined): void {
 
 /**
  * For what opens over the page, such as a sheet: a back press closes it before it closes the page, and the second tap
- * of the finger that opened or closed it does nothing.
+ * of the finger that opened or closed it does nothing. What is made only when it opens gives the way to close it.
  */
-export function closeOnBack(show: Ref<boolean>): void {
+export function closeOnBack(open: Ref<boolean> | (() => void)): void {
   const page = inject(pageKey)
+  const show = typeof open === 'function' ? computed({ get: () => true, set: open }) : open
   watch(show, rest)
   // Some are made only when they open.
   if (show.value) rest()
