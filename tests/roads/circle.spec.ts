@@ -41,7 +41,7 @@ test('a post with nine pictures and a place reaches a colleague once, who likes 
   const chooser = front(anna).getByRole('dialog', { name: '选择位置' })
   await expect(chooser).toContainText('上海市黄浦区人民大道100号')
   // Tapped while the map still moves.
-  await anna.mouse.move(200, 200)
+  await chooser.hover({ position: { x: 200, y: 200 } })
   await anna.mouse.down()
   await anna.mouse.move(200, 300, { steps: 3 })
   await button(anna, '选择该位置').dispatchEvent('click')

@@ -76,6 +76,12 @@ test('text is selected without opening its record, and a double click reaches on
   expect(await page.evaluate(() => String(getSelection()))).not.toBe('')
   await page.waitForTimeout(300)
   await onPage(page, 'assets_home')
+  const other = front(page).locator('.list-row').nth(1).locator('dd').first()
+  await other.hover({ position: { x: 4, y: 10 } })
+  await page.mouse.down()
+  await other.hover({ position: { x: 9, y: 10 } })
+  await page.mouse.up()
+  await onPage(page, 'assets_detial')
 
   await page.goto('/#/pages/application/home')
   await button(page, /^任务/).click()

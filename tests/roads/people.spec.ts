@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, front, onPage, test } from '../road'
+import { button, expect, front, onPage, tapTwice, test } from '../road'
 
 const open = async (page: Page, path: string) => {
   await page.goto(`/gallery/#/pages/gallery/${path}`)
@@ -82,10 +82,8 @@ test('chosen people return to the form that asked; an emptied choice empties the
   await expect(row(page, '参会人')).toContainText('安然、白雪、林小雨')
 
   await row(page, '参会人').click()
-  for (const name of ['安然', '白雪', '林小雨'])
-    await front(page)
-      .getByRole('button', { name: `移除${name}` })
-      .click()
+  await tapTwice(button(page, '移除安然'))
+  for (const name of ['白雪', '林小雨']) await button(page, `移除${name}`).click()
   await confirm(page).click()
   await expect(row(page, '参会人')).toContainText('请选择')
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, front, onPage, phones, signIn, tab, test } from '../road'
+import { button, expect, front, onPage, phones, signIn, tab, tapTwice, test } from '../road'
 
 const open = async (page: Page) => {
   await page.goto('/gallery/')
@@ -95,17 +95,7 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const)
       ['打开下一层', '第 2 层'],
       ['返回', '第 1 层'],
     ] as const) {
-      const button = front(page).getByRole('button', { name })
-      await button.click({ trial: true })
-      const reached = await button.evaluate(async (button) => {
-        const { x, y, width, height } = button.getBoundingClientRect()
-        const place = { clientX: x + width / 2, clientY: y + height / 2 }
-        const hit = () => document.elementFromPoint(place.clientX, place.clientY)!
-        hit().dispatchEvent(new PointerEvent('click', { ...place, bubbles: true, pointerType: 'touch' }))
-        await new Promise((resolve) => setTimeout(resolve, 150))
-        return Boolean(hit().closest('button'))
-      })
-      expect(reached, name).toBe(false)
+      await tapTwice(front(page).getByRole('button', { name }))
       await expect(title(page)).toHaveText(leadsTo)
     }
   })

@@ -9,9 +9,6 @@ let moves = false
 let used = false
 /** The press was on text that can be selected. */
 let onText = false
-/** The page that was clicked last. */
-let clicked: Element | null = null
-const still = matchMedia('(prefers-reduced-motion: reduce)')
 /** How far the mouse's wheel has turned since it chose a date's next day, or the like. */
 let turned = 0
 
@@ -34,7 +31,7 @@ const listeners: { [Type in keyof WindowEventMap]?: (event: WindowEventMap[Type]
     used = moves = false
     start = event
     const target = event.target as Element
-    onText = Boolean(target.closest('.selectable'))
+    onText = event.pointerType === 'mouse' && Boolean(target.closest('.selectable'))
     if (event.pointerType !== 'mouse' || event.button || target.closest(ownWays)) return
     held = target
     play('touchstart', event)
@@ -61,13 +58,10 @@ const listeners: { [Type in keyof WindowEventMap]?: (event: WindowEventMap[Type]
   // The browser would take a picture along, instead of moving what holds it.
   dragstart: (event) => held && event.preventDefault(),
   click(event) {
-    // Where pages don't slide, the second click of a double one would land on the page that the first has brought.
-    const page = (event.target as Element).closest('.page')
-    const strays = still.matches && event.detail === 2 && page !== clicked
-    clicked = page
-    // Whoever pulls at a list, as on a phone, opens nothing, nor does who selects text to copy it. Keys click, too.
-    const selects = onText && way(event) > 0 && getSelection()?.type === 'Range'
-    if (!(strays || used || selects || (moves && way(event) > 50)) || !event.detail) return
+    // Whoever pulls at a list, as on a phone, opens nothing, nor does who selects text to copy it, which takes more than a
+    // hand that slips. Keys click, too.
+    const selects = onText && way(event) > 8 && getSelection()?.type === 'Range'
+    if (!(used || selects || (moves && way(event) > 50)) || !event.detail) return
     event.preventDefault()
     event.stopPropagation()
   },

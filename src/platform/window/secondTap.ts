@@ -1,0 +1,36 @@
+import { slideTime } from './screen'
+
+let last: PointerEvent | undefined
+/** How many taps in a row this is, at one place. */
+let count = 0
+let stray = false
+
+function press(event: MouseEvent): void {
+  const { detail, timeStamp, clientX, clientY } = event
+  const near = last && Math.hypot(clientX - last.clientX, clientY - last.clientY) < 20
+  // Of a mouse the system tells it, by the user's own speed.
+  if (last?.pointerType === 'mouse') count = detail
+  else count = near && timeStamp - last!.timeStamp < slideTime ? count + 1 : 1
+  const [before, now] = [last?.target as Element | undefined, event.target as Element]
+  stray = count === 2 && before !== undefined && !before.contains(now) && !now.contains(before)
+  // A field would take the focus.
+  if (stray) event.preventDefault()
+}
+
+function tap(event: PointerEvent): void {
+  last = event
+  if (!stray) return
+  event.preventDefault()
+  event.stopPropagation()
+  // What follows without a press is no tap, such as the click that a label hands on to its field.
+  stray = false
+}
+
+/**
+ * Who taps twice means what the first tap has met. What moves there or opens in between doesn't take the second one: it
+ * would choose another year, too, or send the form below a map. Who goes on tapping means it.
+ */
+export function ignoreStrayTaps(): void {
+  addEventListener('mousedown', press, true)
+  addEventListener('click', tap, true)
+}
