@@ -99,6 +99,15 @@ test('who comes back from WeChat without its answer can ask it again', async ({ 
   await page.getByRole('button', { name: '关闭' }).click()
   await signIn.click()
   await onPage(page, 'pages/news/home')
+
+  // A payment may have gone through.
+  phone.plugins.CapacitorWechat!.sendPaymentRequest = () => silence
+  await page.evaluate(() => (location.hash = '#/pages/application/recharge/recharge_home'))
+  for (const choice of [/月度会员/, '微信支付']) await front(page).getByRole('radio', { name: choice }).click()
+  await button(page, /立即支付/).click()
+  await expect.poll(() => phone.asked('CapacitorWechat.sendPaymentRequest')).toHaveLength(1)
+  for (const away of [true, false]) await phone.putAway(away)
+  await expect(page.getByText('未收到支付结果，请先在微信中查看账单')).toBeVisible()
 })
 
 test('a link is shared without its picture when WeChat takes none so large', async ({ page, server }) => {
