@@ -75,12 +75,17 @@ test('where a phone can hold no conversation with an account, its menu still ope
   page,
   server,
 }) => {
-  await standInPhone(page, 'android', server.url)
+  const phone = await standInPhone(page, 'android', server.url)
   await page.goto('/')
   await signIn(page, phones.staff)
   await page.evaluate(() => (location.hash = '#/pages/public/public_news?id=1'))
   await expect(front(page).getByText('此设备暂不支持与公众号对话')).toBeVisible()
   await button(page, '工具').click()
+  // The menu is read again meanwhile, and stays open.
+  const read = phone.asked('CapacitorHttp.request').length
+  for (const away of [true, false]) await phone.putAway(away)
+  await expect.poll(() => phone.asked('CapacitorHttp.request').length).toBeGreaterThan(read)
+  await page.waitForTimeout(300)
   await page.getByRole('menuitem', { name: '汇率换算' }).click()
   await onPage(page, 'web_index')
 })
