@@ -79,6 +79,12 @@ test('a post with nine pictures and a place reaches a colleague once, who likes 
     await expect(seen.locator('.likes')).toHaveCount(after === '取消' ? 1 : 0)
   }
 
+  // Who knows the menu doesn't wait for it.
+  await seen.getByLabel('赞或评论').click()
+  const { x, y } = (await heart.first().boundingBox())!
+  await bo.touchscreen.tap(x + 9, y + 9)
+  await expect(seen.locator('.likes')).toHaveCount(1)
+
   // Deleted right after writing, a comment stays gone.
   await server.desk('fault', { request: 'disscussUpdate', fate: 'unheard', times: '1' })
   await say(bo, '团建', '笑得真好')

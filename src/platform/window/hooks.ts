@@ -87,15 +87,18 @@ export function useObjection(problem: () => string | undefined): void {
 
 /**
  * For what opens over the page, such as a sheet: a back press closes it before it closes the page, and the second tap
- * of the finger that opened or closed it does nothing. What is made only when it opens gives the way to close it.
+ * of the finger that opened or closed it does nothing. What is made only when it opens gives the way to close it. A small
+ * menu needn't rest: who knows it chooses at once.
  */
-export function closeOnBack(open: Ref<boolean> | (() => void)): void {
+export function closeOnBack(open: Ref<boolean> | (() => void), { rests = true } = {}): void {
   const page = inject(pageKey)
   const show = typeof open === 'function' ? computed({ get: () => true, set: open }) : open
-  watch(show, rest)
-  // Some are made only when they open.
-  if (show.value) rest()
-  onScopeDispose(() => page?.alive && show.value && rest())
+  if (rests) {
+    watch(show, rest)
+    // Some are made only when they open.
+    if (show.value) rest()
+    onScopeDispose(() => page?.alive && show.value && rest())
+  }
   page?.popups.add(show)
   onScopeDispose(() => page?.popups.delete(show))
   onBackPress(() => {
