@@ -1,4 +1,4 @@
-import { button, expect, front, onPage, test } from '../road'
+import { button, expect, front, onPage, tapTwice, test } from '../road'
 
 test('a contract is written with chosen customers and payments, found again, changed and deleted', async ({ page }) => {
   const row = (label: string) => front(page).locator('.van-field').filter({ hasText: label })
@@ -14,6 +14,8 @@ test('a contract is written with chosen customers and payments, found again, cha
   await row('客户').click()
   await onPage(page, 'contracts/customers')
   await customer('上海远山贸易').click()
+  // The tick goes and comes again below the finger.
+  await tapTwice(customer('上海远山贸易').locator('.van-icon'))
   await front(page).getByPlaceholder('客户名称').fill('青禾')
   await expect(customer('上海远山贸易')).toHaveCount(0)
   await customer('苏州青禾设计').click()

@@ -1,6 +1,10 @@
 import { slideTime } from './screen'
 
+/** A control is one thing with its marks, which come and go as it is tapped, such as the tick of a check box. */
+const controlOf = (element: Element) => element.closest('button, [role=button], [role=checkbox]') ?? element
+
 let last: PointerEvent | undefined
+let control: Element | undefined
 /** How many taps in a row this is, at one place. */
 let count = 0
 let stray = false
@@ -12,13 +16,15 @@ function press(event: MouseEvent): void {
   if (last?.pointerType === 'mouse') count = detail
   else count = near && timeStamp - last!.timeStamp < slideTime ? count + 1 : 1
   const [before, now] = [last?.target as Element | undefined, event.target as Element]
-  stray = count === 2 && before !== undefined && !before.contains(now) && !now.contains(before)
+  const same = before && (before.contains(now) || now.contains(before) || controlOf(now) === control)
+  stray = count === 2 && !same
   // A field would take the focus.
   if (stray) event.preventDefault()
 }
 
 function tap(event: PointerEvent): void {
   last = event
+  control = controlOf(event.target as Element)
   if (!stray) return
   event.preventDefault()
   event.stopPropagation()
