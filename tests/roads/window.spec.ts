@@ -100,6 +100,15 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const)
     }
   })
 
+test('two neighbours that are tapped at once near their border both take their tap', async ({ page }) => {
+  await page.goto('/gallery/#/pages/gallery/recordPicker')
+  const rows = front(page).getByRole('checkbox')
+  await rows.nth(1).click({ trial: true })
+  const { x, y } = (await rows.nth(1).boundingBox())!
+  for (const side of [-6, 6]) await page.touchscreen.tap(x + 100, y + side)
+  for (const row of [0, 1]) await expect(rows.nth(row)).toBeChecked()
+})
+
 test('taps count after the clock of the phone was set back', async ({ page }) => {
   await open(page)
   await page.clock.setFixedTime(Date.now() - 3_600_000)

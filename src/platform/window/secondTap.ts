@@ -9,15 +9,21 @@ let control: Element | undefined
 let count = 0
 let stray = false
 
+/** Whether it belongs to what the last tap has met. */
+function isMet(now: Element | null): boolean {
+  const before = last!.target as Element
+  return now !== null && (before.contains(now) || now.contains(before) || controlOf(now) === control)
+}
+
 function press(event: MouseEvent): void {
   const { detail, timeStamp, clientX, clientY } = event
   const near = last && Math.hypot(clientX - last.clientX, clientY - last.clientY) < 20
   // Of a mouse the system tells it, by the user's own speed.
   if (last?.pointerType === 'mouse') count = detail
   else count = near && timeStamp - last!.timeStamp < slideTime ? count + 1 : 1
-  const [before, now] = [last?.target as Element | undefined, event.target as Element]
-  const same = before && (before.contains(now) || now.contains(before) || controlOf(now) === control)
-  stray = count === 2 && !same
+  stray = count === 2 && !isMet(event.target as Element)
+  // Where nothing has changed, the finger has gone on to a neighbour.
+  if (stray) stray = !isMet(document.elementFromPoint(last!.clientX, last!.clientY))
   // A field would take the focus.
   if (stray) event.preventDefault()
 }
