@@ -117,14 +117,14 @@ export async function chooseFiles(control: Locator, files: Parameters<FileChoose
   await (await chooser).setFiles(files)
 }
 
-/** Taps it with a finger that comes down again at once, whatever lies there by then. */
-export async function tapTwice(control: Locator): Promise<void> {
+/** Taps it with a finger that comes down again at once, whatever lies there by then; `across` is where in its width. */
+export async function tapTwice(control: Locator, across = 1 / 2): Promise<void> {
   await control.click({ trial: true })
   const { x, y, width, height } = (await control.boundingBox())!
   const { touchscreen } = control.page()
-  await touchscreen.tap(x + width / 2, y + height / 2)
+  await touchscreen.tap(x + width * across, y + height / 2)
   await control.page().waitForTimeout(100)
-  await touchscreen.tap(x + width / 2, y + height / 2)
+  await touchscreen.tap(x + width * across, y + height / 2)
 }
 
 export function tab(page: Page, label: string) {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { adminPaths } from '../../src/app/endpointPaths'
 import type { ApprovalApplication } from '../../src/pages/application/approve/types'
-import { button, expect, front, onPage, phones, test } from '../road'
+import { button, expect, front, onPage, phones, tapTwice, test } from '../road'
 import type { TestServer } from '../server'
 
 const [boss, leader, applicant, accountant] = [1, 2, 3, 29]
@@ -126,8 +126,10 @@ test('a new template is written back and forth and saved at once', async ({ sign
   await text(page, '周明远').click()
   await expect(sheet(page)).toContainText('周明远')
   await sheet(page).getByRole('button', { name: '确认' }).click()
-  await addStep(page, '经办')
-  await addStep(page, '终审')
+  for (const step of ['复审', '经办', '终审']) await addStep(page, step)
+  await text(page, '复审').click({ button: 'right' })
+  // The row slides shut: there the button stays longest.
+  await tapTwice(front(page).locator('.van-swipe-cell', { hasText: '复审' }).locator('.remove').last(), 9 / 10)
   await button(page, '下一步').click()
 
   await front(page).getByLabel('流程介绍').fill('请附上扫描件')
