@@ -1,5 +1,5 @@
 import type { Locator, Page, Route } from '@playwright/test'
-import { button, chooseFiles, expect, file, front, onPage, phones, signIn, tab, test } from '../road'
+import { button, chooseFiles, expect, file, front, onPage, phones, signIn, tab, tapTwice, test } from '../road'
 
 const box = (page: Page) => front(page).getByLabel('输入消息')
 const messages = (page: Page) => front(page).getByRole('log')
@@ -54,8 +54,13 @@ test('a message finds its way to a colleague, letter by letter, and the next one
   await expect(talk(bo, '胡杨')).toContainText(nasty)
   await talk(bo, '胡杨').click()
   await expect(messages(bo)).toContainText(nasty)
-  await say(anna, '明天见')
-  await expect(messages(bo)).toContainText('明天见')
+  for (const text of ['明天见', '在老地方']) {
+    await box(anna).fill(text)
+    await tapTwice(button(anna, '发送'))
+    await expect(messages(bo)).toContainText(text)
+  }
+  // The "+" has taken the place of the button.
+  await expect(button(anna, '相册')).toHaveCount(0)
   await say(bo, '好')
   await expect(messages(anna)).toContainText('好')
   await bo.goBack()

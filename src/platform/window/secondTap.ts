@@ -8,6 +8,7 @@ let control: Element | undefined
 /** How many taps in a row this is, at one place. */
 let count = 0
 let stray = false
+let pressed = false
 
 /** Whether it belongs to what the last tap has met. */
 function isMet(now: Element | null): boolean {
@@ -26,16 +27,18 @@ function press(event: MouseEvent): void {
   if (stray) stray = !isMet(document.elementFromPoint(last!.clientX, last!.clientY))
   // A field would take the focus.
   if (stray) event.preventDefault()
+  pressed = true
 }
 
 function tap(event: PointerEvent): void {
+  // Without a press comes the click that a label hands on to its field, and that on a button which leaves the focus alone.
+  if (!pressed) [count, stray] = [1, false]
+  pressed = false
   last = event
   control = controlOf(event.target as Element)
   if (!stray) return
   event.preventDefault()
   event.stopPropagation()
-  // What follows without a press is no tap, such as the click that a label hands on to its field.
-  stray = false
 }
 
 /**
