@@ -92,3 +92,13 @@ test('text is selected without opening its record, and a double click reaches on
   await page.waitForTimeout(300)
   await onPage(page, 'task_home')
 })
+
+test('a key still presses what the mouse has asked twice for a menu', async ({ signedIn }) => {
+  const page = await signedIn(phones.leader)
+  await page.goto('/#/pages/application/home')
+  await button(page, /^审批/).click()
+  await onPage(page, 'approve/approve')
+  await front(page).getByText('需要我审批的').dblclick({ button: 'right' })
+  await page.keyboard.press('Enter')
+  await onPage(page, 'approve/needapprove')
+})

@@ -1,36 +1,39 @@
 import { slideTime } from './screen'
 
 /** A control is one thing with its marks, which come and go as it is tapped, such as the tick of a check box. */
-const controlOf = (element: Element) => element.closest('button, [role=button], [role=checkbox]') ?? element
+const controlOf = (element: Element | null) => element?.closest('button, [role=button], [role=checkbox]') ?? element
 
 let last: PointerEvent | undefined
-let control: Element | undefined
+let control: Element | null
 /** How many taps in a row this is, at one place. */
 let count = 0
 let stray = false
 let pressed = false
 
-/** Whether it belongs to what the last tap has met. */
-function isMet(now: Element | null): boolean {
-  const before = last!.target as Element
-  return now !== null && (before.contains(now) || now.contains(before) || controlOf(now) === control)
-}
-
 function press(event: MouseEvent): void {
   const { detail, timeStamp, clientX, clientY } = event
   const near = last && Math.hypot(clientX - last.clientX, clientY - last.clientY) < 20
+  if (!near) count = 1
   // Of a mouse the system tells it, by the user's own speed.
-  if (last?.pointerType === 'mouse') count = detail
-  else count = near && timeStamp - last!.timeStamp < slideTime ? count + 1 : 1
+  else if (last!.pointerType === 'mouse') count = detail
+  else count = timeStamp - last!.timeStamp < slideTime ? count + 1 : 1
+  pressed = true
   stray = count === 2 && !isMet(event.target as Element)
-  // Where nothing has changed, the finger has gone on to a neighbour.
-  if (stray) stray = !isMet(document.elementFromPoint(last!.clientX, last!.clientY))
   // A field would take the focus.
   if (stray) event.preventDefault()
-  pressed = true
+}
+
+/** Whether the second tap meets what the first has met, or a neighbour of it that was there already. */
+function isMet(now: Element): boolean {
+  const { target, clientX, clientY } = last!
+  const before = target as Element
+  if (before.contains(now) || now.contains(before) || controlOf(now) === control) return true
+  return controlOf(document.elementFromPoint(clientX, clientY)) === control
 }
 
 function tap(event: PointerEvent): void {
+  // Keys click, too, and so does the app itself: neither is a tap.
+  if (!event.detail) return
   // Without a press comes the click that a label hands on to its field, and that on a button which leaves the focus alone.
   if (!pressed) [count, stray] = [1, false]
   pressed = false
