@@ -117,7 +117,7 @@ test('two phones want the same goods, and no more go out than there are', async 
 test('a voided document gives back what it took, once', async ({ signedIn, server }) => {
   const page = await signedIn(phones.staff)
   await page.goto(`${area}/stock_singleallchu`)
-  const num = (await front(page).locator('.list-row b').first().textContent())!
+  const num = (await record(page, '彭程').first().locator('b').textContent())!
   await expectStock(page, '苏州一号仓', '田字塑料托盘', '310')
   const other = await signedIn(phones.leader)
   for (const phone of [page, other]) {
