@@ -1,4 +1,4 @@
-import { button, expect, front, onPage, phones, test } from '../road'
+import { button, expect, field, front, onPage, phones, test } from '../road'
 
 test.use({ isMobile: false, hasTouch: false })
 
@@ -93,8 +93,18 @@ test('text is selected without opening its record, and a double click reaches on
   await onPage(page, 'task_home')
 })
 
-test('a key still presses what the mouse has asked twice for a menu', async ({ signedIn }) => {
+test('after two presses of its other button, the mouse still sends and a key still opens', async ({ signedIn }) => {
   const page = await signedIn(phones.leader)
+  const talk = front(page).locator('.talk', { hasText: '刘思源' })
+  await talk.click({ trial: true })
+  const { x, y } = (await talk.boundingBox())!
+  await page.mouse.click(x + 99, y + 9)
+  await expect(field(page, '输入消息')).toBeVisible()
+  await page.mouse.click(x + 99, y + 9, { button: 'right', clickCount: 2 })
+  await field(page, '输入消息').fill('马上到')
+  await button(page, '发送').click()
+  await expect(front(page).getByRole('log')).toContainText('马上到')
+
   await page.goto('/#/pages/application/home')
   await button(page, /^审批/).click()
   await onPage(page, 'approve/approve')

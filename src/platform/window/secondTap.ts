@@ -34,9 +34,8 @@ function isMet(now: Element): boolean {
 function tap(event: PointerEvent): void {
   // Keys click, too, and so does the app itself: neither is a tap.
   if (!event.detail) return
-  // Without a press comes the click that a label hands on to its field, and that on a button which leaves the focus alone.
+  // A button that leaves the focus alone hears of no press.
   if (!pressed) [count, stray] = [1, false]
-  pressed = false
   last = event
   control = controlOf(event.target as Element)
   if (!stray) return
@@ -49,6 +48,8 @@ function tap(event: PointerEvent): void {
  * would choose another year, too, or send the form below a map. Who goes on tapping means it.
  */
 export function ignoreStrayTaps(): void {
+  // Not every press leads to a click: that of the mouse's other button opens a menu.
+  addEventListener('pointerdown', () => (pressed = false), true)
   addEventListener('mousedown', press, true)
   addEventListener('click', tap, true)
 }
