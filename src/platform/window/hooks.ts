@@ -90,9 +90,9 @@ export function useObjection(problem: () => string | undefined): void {
  * of the finger that opened or closed it does nothing. What is made only when it opens gives the way to close it. A small
  * menu needn't rest: who knows it chooses at once.
  */
-export function closeOnBack(open: Ref<boolean> | (() => void), { rests = true } = {}): void {
+export function closeOnBack(popup: Ref<boolean> | (() => void), { rests = true } = {}): void {
   const page = inject(pageKey)
-  const show = typeof open === 'function' ? computed({ get: () => true, set: open }) : open
+  const show = typeof popup === 'function' ? computed({ get: () => true, set: popup }) : popup
   if (rests) {
     watch(show, rest)
     // Some are made only when they open.
