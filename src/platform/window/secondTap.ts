@@ -4,6 +4,7 @@ import { slideTime } from './screen'
 const controlOf = (element: Element | null) => element?.closest('button, [role=button], [role=checkbox]') ?? element
 
 let last: PointerEvent | undefined
+/** What the last tap has met: its mark may be gone from it by the next. */
 let control: Element | null
 /** How many taps in a row this is, at one place. */
 let count = 0
