@@ -85,7 +85,8 @@ test('everybody stands in one of three lists, and those online on the map', asyn
   await front(page).getByRole('button', { name: '在线员工' }).click()
   const people = front(page).getByRole('dialog').locator('.list-row')
   await expect(people).toHaveCount(online)
-  await server.desk('attendanceClock', { time: '' })
+  // The day of the company's clock, where he has gone a way already.
+  await setTime(server, morning, page)
   await people.filter({ hasText: '周明远' }).click()
   await expect(front(page).getByRole('heading', { name: '周明远' })).toBeVisible()
   await expect(front(page).locator('.track-end')).toHaveCount(2)
