@@ -1,8 +1,9 @@
 import { readFileSync } from 'node:fs'
-import type { Page } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
 import { missing, type Plugin, plugins } from './plugins'
 import { PluginError } from './plugins/answers'
 import type { Notice } from './plugins/notices'
+import { signIn } from './road'
 
 export type System = 'android' | 'ios'
 
@@ -116,6 +117,12 @@ export class StandInPhone {
       Object.defineProperty(document, 'visibilityState', { value: hidden ? 'hidden' : 'visible', configurable: true })
       document.dispatchEvent(new Event('visibilitychange'))
     }, away)
+  }
+
+  /** Ends once the phone has stored it: a restart before that finds nobody signed in. */
+  async signIn(number: string): Promise<void> {
+    await signIn(this.page, number)
+    await expect.poll(() => [...this.kept.Preferences.keys()]).toContain('userInfo')
   }
 
   /** The page begins anew, and with it all that it had asked for. */

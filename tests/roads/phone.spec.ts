@@ -23,7 +23,7 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     page.on('pageerror', (error) => faults.push(error.message))
     const phone = await standInPhone(page, system, server.url)
     await page.goto('/')
-    await signIn(page, phones.staff)
+    await phone.signIn(phones.staff)
     await page.reload()
     await tab(page, '我的').click()
     await expect(front(page).getByText('销售代表')).toBeVisible()
@@ -102,7 +102,7 @@ for (const system of ['android', 'ios'] satisfies System[]) {
 test('Android keeps no connection of what an action sends, and those of what pages read', async ({ page, server }) => {
   const phone = await standInPhone(page, 'android', server.url)
   await page.goto('/')
-  await signIn(page, phones.staff)
+  await phone.signIn(phones.staff)
   await page.reload()
   await openChat(page)
   await expect(bubbles(page)).not.toHaveCount(0)
@@ -160,7 +160,7 @@ test("an iPhone keeps the company's picture, however large, and forgets nobody o
     () => new Response(large, { headers: { 'Content-Type': 'image/jpeg' } }),
   )
   await page.goto('/')
-  await signIn(page, phones.staff)
+  await phone.signIn(phones.staff)
   await page.reload()
   await expect.poll(() => phone.files.size).toBe(1)
   await page.reload()

@@ -20,7 +20,7 @@ test('an iPhone installs new pages only as the company has signed them, and neve
   await page.addInitScript((key) => Object.assign(globalThis, { __WENVORA_SETTINGS__: { updateKey: key } }), updateKey)
   const phone = await standInPhone(page, 'ios', server.url)
   await page.goto('/')
-  await signIn(page, phones.staff)
+  await phone.signIn(phones.staff)
   await server.desk('version', { sys: 'iOS', version: '2.4.005', hot_flag: '0', is_login: '1', updateUrl: address })
   const update = async (answer: () => Response | Promise<Response>) => {
     phone.sites.set(address, answer)
@@ -49,7 +49,7 @@ test('an Android phone opens the installer of a new version', async ({ page, ser
   const phone = await standInPhone(page, 'android', server.url)
   phone.sites.set(address, () => new Response(androidPackage))
   await page.goto('/')
-  await signIn(page, phones.staff)
+  await phone.signIn(phones.staff)
   await server.desk('version', { sys: 'Android', version: '2.4.005', hot_flag: '1', updateUrl: address })
   try {
     await page.reload()
