@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { button, chooseFiles, expect, file, front, onPage, phones, signIn, test } from '../road'
 import { standInPhone } from '../standInPhone'
+import { translate } from '../translate'
 
 const open = async (page: Page, name: string, query = '') => {
   await page.goto(`/gallery/#/pages/gallery/${name}${query}`)
@@ -133,6 +134,15 @@ test('a loaded text keeps its colours, also where an input method writes into it
   await expect(shown.locator('div')).toHaveCSS('background-color', navy)
   await expect(shown.getByText('元')).toHaveCSS('background-color', navy)
   await expect(shown.locator('tr')).toHaveCSS('background-color', navy)
+})
+
+test('a text stays as typed while the browser translates its page', async ({ page }) => {
+  await open(page, 'editor')
+  await page.evaluate(translate)
+  await front(page).getByLabel('正文').pressSequentially('周报')
+  await page.waitForTimeout(200)
+  await page.keyboard.type('见附表')
+  await expect(typed(page)).toHaveValue('<p>周报见附表</p>')
 })
 
 const paste = (text: Locator, html: string) =>

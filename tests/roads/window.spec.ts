@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button, expect, front, onPage, phones, signIn, tab, tapTwice, test } from '../road'
+import { translate } from '../translate'
 
 const open = async (page: Page) => {
   await page.goto('/gallery/')
@@ -280,6 +281,26 @@ test('the address follows the pages again after the browser has refused it for a
     await expect(title(page)).toHaveText(`第 ${level} 层`)
     await expect(page).toHaveURL(level ? /depth=1/ : /gallery\/window$/)
   }
+})
+
+test('on a page that the browser translates, what changes is read and translated, too', async ({ signedIn }) => {
+  const page = await signedIn(phones.staff)
+  const visit = (path: string) => page.evaluate((hash) => void (location.hash = hash), `/pages/${path}`)
+  await page.evaluate(translate)
+  await visit('finance/myfinance/myfinance_addnew')
+  const toast = page.getByRole('status').locator('font')
+  await button(page, '保存').click()
+  await expect(toast).toHaveText('请输入人员姓名')
+  await front(page).getByLabel('姓名').fill('方圆')
+  await button(page, '保存').click()
+  await expect(toast).toHaveText('请选择性别')
+
+  // What makes room for a sign of waiting comes back once.
+  await visit('personal/code_cancel')
+  await front(page).getByLabel('登录密码', { exact: true }).fill('wrong-one')
+  await button(page, '注销账号').click()
+  await expect(toast).toHaveText('密码验证失败')
+  await expect(button(page, '注销账号')).toBeVisible()
 })
 
 test('the forward key changes nothing', async ({ page }) => {
