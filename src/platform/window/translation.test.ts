@@ -1,12 +1,13 @@
 // @vitest-environment happy-dom
 import { expect, it, vi } from 'vitest'
-import { createApp, Fragment, h, nextTick, shallowRef } from 'vue'
+import { createApp, createVNode, nextTick, shallowRef, Text } from 'vue'
 import { translate } from '../../../tests/translate'
 import { keepTranslated } from './translation'
 
 it('texts side by side that change, empty, move and go are read as they are, translated and in the original', async () => {
   const texts = shallowRef<Record<string, string>>({ a: '周报 1', b: '周报 2' })
-  createApp(() => Object.entries(texts.value).map(([key, text]) => h(Fragment, { key }, [text]))).mount(document.body)
+  const Texts = () => Object.entries(texts.value).map(([key, text]) => createVNode(Text, { key }, text))
+  createApp(Texts).mount(document.body)
   keepTranslated()
   const { showOriginal } = translate()
   const original = () => Object.values(texts.value).join('')
@@ -19,6 +20,7 @@ it('texts side by side that change, empty, move and go are read as they are, tra
     { a: '周报 4', b: '周报 2' },
     { b: '周报 2', a: '周报 4' },
     { b: '周报 5', a: '周报 4' },
+    { a: '周报 4', c: '' },
     { a: '周报 4' },
   ]
   for (const asksForOriginal of [false, true])
