@@ -53,10 +53,12 @@ test('a list grows to its end while it is scrolled, and a failed page comes with
   await front(page).getByPlaceholder('客户名称').fill('远山')
   await expect(front(page).getByText('共 44 位客户')).toBeVisible()
   const body = front(page).locator('.page-body')
-  const down = () => body.evaluate((element) => element.scrollTo(0, element.scrollHeight))
+  const down = (unless = 'none') =>
+    body.evaluate((element, there) => element.querySelector(there) || element.scrollTo(0, element.scrollHeight), unless)
   const again = button(page, '网络错误，点击重试')
   await expect(async () => {
-    await down()
+    // One more scroll would ask for the failed page again.
+    await down('.again')
     await expect(again).toBeVisible({ timeout: 200 })
   }).toPass({ intervals: [50] })
   // It isn't asked again by itself.
