@@ -53,12 +53,12 @@ test('a list grows to its end while it is scrolled, and a failed page comes with
   await front(page).getByPlaceholder('客户名称').fill('远山')
   await expect(front(page).getByText('共 44 位客户')).toBeVisible()
   const body = front(page).locator('.page-body')
-  const down = (unless = 'none') =>
-    body.evaluate((element, there) => element.querySelector(there) || element.scrollTo(0, element.scrollHeight), unless)
+  // Where a page has failed, it would be asked for again.
+  const down = () =>
+    body.evaluate((element) => void (element.querySelector('.again') || element.scrollTo(0, element.scrollHeight)))
   const again = button(page, '网络错误，点击重试')
   await expect(async () => {
-    // One more scroll would ask for the failed page again.
-    await down('.again')
+    await down()
     await expect(again).toBeVisible({ timeout: 200 })
   }).toPass({ intervals: [50] })
   // It isn't asked again by itself.
@@ -66,7 +66,7 @@ test('a list grows to its end while it is scrolled, and a failed page comes with
   await expect(again).toBeVisible()
   await expect(rows(page)).toHaveCount(40)
   await body.hover()
-  await page.mouse.wheel(0, 100)
+  await page.mouse.wheel(0, 5000)
   await expect(async () => {
     await down()
     await expect(front(page).getByText('没有更多')).toBeVisible({ timeout: 200 })

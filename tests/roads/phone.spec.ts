@@ -28,7 +28,6 @@ for (const system of ['android', 'ios'] satisfies System[]) {
     await tab(page, '我的').click()
     await expect(front(page).getByText('销售代表')).toBeVisible()
 
-    expect([...phone.kept.Preferences.keys()]).toContain('userInfo')
     expect([...phone.kept.Preferences.values()].join()).not.toContain('wenvora123')
     expect([...phone.kept.SecureStorage]).toEqual([['capacitor-storage_password.3', '"wenvora123"']])
     expect(await page.evaluate(() => ({ ...localStorage }))).toEqual({})

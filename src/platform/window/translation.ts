@@ -28,6 +28,7 @@ export function keepTranslated(): void {
           // A copy may go.
           if (source) continue
           translation.before(text)
+          // What the app has written meanwhile takes the translation's place below.
           if (!written.has(text)) text.data = ''
         }
       }
