@@ -5,6 +5,8 @@ import { translate } from '../../../tests/translate'
 import { keepTranslated } from './translation'
 
 it('texts side by side that change, empty, move and go are read as they are, translated and in the original', async () => {
+  // The translator goes on for as long as the page stands.
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
   const texts = shallowRef<Record<string, string>>({ a: '周报 1', b: '周报 2' })
   const Texts = () => Object.entries(texts.value).map(([key, text]) => createVNode(Text, { key }, text))
   createApp(Texts).mount(document.body)
