@@ -136,6 +136,14 @@ test('a loaded text keeps its colours, also where an input method writes into it
   await expect(shown.locator('tr')).toHaveCSS('background-color', navy)
 })
 
+test('what replaces a coloured text stands there as typed', async ({ page }) => {
+  await open(page, 'editor')
+  await typed(page).fill('<p style="color: red">请看附表</p><p><font color="blue">急</font>件</p>')
+  await front(page).getByLabel('正文').getByText('请看附表').selectText()
+  for (const key of ['O', 'K', 'ArrowRight', 'Delete', 'x', 'y']) await page.keyboard.press(key)
+  await expect(typed(page)).toHaveValue('<p>OK</p><p>xy件</p>')
+})
+
 test('a text stays as typed while the browser translates its page', async ({ page }) => {
   await open(page, 'editor')
   await page.evaluate(translate)

@@ -1,6 +1,9 @@
 /** The app's text in whose place something is read: a translation or, until that comes, a copy. It stands right behind. */
 const textOf = new WeakMap<Node, Text>()
 
+/** What a translator puts a text into. In mails, and where somebody writes, the same element colours letters. */
+const byTranslator = 'font:not([color], [face], [size])'
+
 /**
  * A browser's translator takes each text out of the page and puts its own there. The app would go on writing into what is
  * gone, and nobody would see the new amount. So its text comes back, empty, with the translation right behind it.
@@ -9,7 +12,7 @@ export function keepTranslated(): void {
   let translated = false
   const observer = new MutationObserver((changes) => {
     // To look at each change would slow long lists down for everybody.
-    translated ||= Boolean(document.querySelector('font'))
+    translated ||= Boolean(document.querySelector(byTranslator))
     if (!translated) return
 
     const written = new Set(changes.map(({ target }) => target))
@@ -17,12 +20,12 @@ export function keepTranslated(): void {
       for (const text of removedNodes) {
         if (!(text instanceof Text)) continue
         const read = nextSibling as ChildNode | null
-        const translation = (addedNodes[0] ?? previousSibling) as ChildNode | null
+        const translation = addedNodes[0] ?? previousSibling
         if (read && textOf.get(read) === text) {
           // By the app, which has moved or removed it. For the original, the translator has taken its own away already.
           if (text.parentNode && read.parentNode) text.after(read)
           else read.remove()
-        } else if (translation?.nodeName === 'FONT' && !textOf.has(translation)) {
+        } else if (translation instanceof Element && translation.matches(byTranslator) && !textOf.has(translation)) {
           const source = textOf.get(text)
           textOf.set(translation, source ?? text)
           // A copy may go.
