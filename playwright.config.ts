@@ -1,6 +1,8 @@
 import { defineConfig, devices } from '@playwright/test'
 // @ts-expect-error: also used before any package is installed, so it is plain JavaScript
 import { findTestBrowser } from './scripts/chromium.mjs'
+// Before what the journeys work out from today's date.
+import './tests/day'
 
 export default defineConfig({
   testDir: 'tests/roads',

@@ -1,4 +1,5 @@
 import { test as base, type BrowserContext, expect, type FileChooser, type Locator, type Page } from '@playwright/test'
+import { ahead, putClock } from './day'
 import { TestServer } from './server'
 
 /** The people of the seed records whom the roads sign in. */
@@ -28,7 +29,10 @@ const awaitCode = (page: Page) =>
 export const test = base.extend<Road, { server: TestServer; sessions: Map<string, Session>; patience: void }>({
   patience: [
     async ({ browser }, use) => {
-      browser.on('context', (context) => context.on('page', awaitCode))
+      browser.on('context', (context) => {
+        context.on('page', awaitCode)
+        void context.addInitScript(putClock, ahead)
+      })
       await use()
     },
     { scope: 'worker', auto: true },

@@ -10,7 +10,9 @@ export class TestServer {
   url = ''
 
   async start(): Promise<void> {
-    const child = spawn(process.execPath, ['--import', 'tsx', 'server/main.ts'], {
+    // The roads have a day of their own.
+    const day = process.env.AHEAD ? ['--import', './tests/day.ts'] : []
+    const child = spawn(process.execPath, ['--import', 'tsx', ...day, 'server/main.ts'], {
       // The phones of the roads are in Shanghai, and so is their company.
       env: {
         ...process.env,

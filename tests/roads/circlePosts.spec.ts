@@ -50,7 +50,7 @@ test('who never wrote a profile asks for help by name, in one circle alone', asy
 
   await post(page, '找一辆冷藏车').click()
   await onPage(page, 'pages/quanzih5/hudongdetail')
-  const today = new Intl.DateTimeFormat('sv', { timeZone: 'Asia/Shanghai' }).format()
+  const today = new Intl.DateTimeFormat('sv', { timeZone: 'Asia/Shanghai' }).format(new Date())
   await expect(front(page).getByText(today, { exact: true })).toBeVisible()
   await expect(front(page).getByText('请选择')).toHaveCount(0)
 

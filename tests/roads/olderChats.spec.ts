@@ -15,13 +15,16 @@ test('an older group shows its messages page by page and keeps up in every windo
   await openGroups(page)
   await expect(talk(page, '青岛样品间筹备').locator('b')).toHaveText('37')
   await talk(page, '青岛样品间筹备').click()
-  const scroll = () => front(page).getByRole('log')
-  for (const count of [20, 40, 45]) {
-    await expect(messages(page)).toHaveCount(count)
-    await scroll().evaluate((area) => (area.scrollTop = -area.scrollHeight))
-  }
+  // Older ones come before somebody gets there, so how many a page opens with depends on its height.
+  await expect(messages(page)).not.toHaveCount(0)
+  expect(await messages(page).count()).toBeLessThan(45)
+  await expect(async () => {
+    await front(page)
+      .getByRole('log')
+      .evaluate((area) => (area.scrollTop = -area.scrollHeight))
+    await expect(messages(page)).toHaveCount(45, { timeout: 500 })
+  }).toPass()
   await expect(messages(page).first()).toContainText('陈晓岚')
-  await expect(messages(page)).toHaveCount(45)
 
   const other = await page.context().newPage()
   await other.goto('/')
